@@ -1,0 +1,98 @@
+import { readdirSync } from 'node:fs'
+import js from '@eslint/js'
+import vue from 'eslint-plugin-vue'
+import { defineConfig } from 'eslint/config'
+import ts from 'typescript-eslint'
+
+const features = readdirSync('src/features')
+
+/** Imports go down only: features → shared → api → platform. `rooms` are the folders out of reach from `files`. */
+function outOfReach(files, rooms, message) {
+  const address = `^(@/|(\\.\\./)+)(${rooms.join('|')})(/|$)`
+  return {
+    files,
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            { regex: address, message },
+            {
+              regex: '^vant(/|$)',
+              importNamePattern: '^(show|close|allow|set|reset)\\w*(Toast|Dialog|Notify|ImagePreview)',
+              message: 'Toasts, dialogs and previews come from @/platform.',
+            },
+          ],
+        },
+      ],
+      'no-restricted-syntax': [
+        'error',
+        { selector: `ImportExpression > Literal[value=/${address.replaceAll('/', '\\/')}/]`, message },
+      ],
+    },
+  }
+}
+
+const browserOnly = [
+  'localStorage',
+  'sessionStorage',
+  'fetch',
+  'XMLHttpRequest',
+  'history',
+  'alert',
+  'confirm',
+  'prompt',
+]
+const askThePhone = 'Only src/platform knows what the app runs in.'
+
+export default defineConfig(
+  { ignores: ['dist', '**/dist', '.cache'] },
+  { linterOptions: { reportUnusedDisableDirectives: 'error' } },
+  js.configs.recommended,
+  ts.configs.recommended,
+  vue.configs['flat/essential'],
+  {
+    files: ['**/*.ts', '**/*.vue'],
+    languageOptions: {
+      parserOptions: { parser: ts.parser, projectService: true, extraFileExtensions: ['.vue'] },
+    },
+    rules: {
+      'no-undef': 'off',
+      '@typescript-eslint/await-thenable': 'error',
+      '@typescript-eslint/no-floating-promises': 'error',
+      '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],
+      '@typescript-eslint/no-unnecessary-type-assertion': 'error',
+      '@typescript-eslint/no-base-to-string': 'error',
+      // An empty interface is how a feature adds its rows to the routes, events and storage keys.
+      '@typescript-eslint/no-empty-object-type': ['error', { allowInterfaces: 'with-single-extends' }],
+      'vue/multi-word-component-names': 'off',
+      // Records of the page stack are shared on purpose; only the prop itself is never replaced.
+      'vue/no-mutating-props': ['error', { shallowOnly: true }],
+      'vue/no-v-html': 'error',
+      'vue/require-explicit-emits': 'error',
+    },
+  },
+  { files: ['**/*.js', '**/*.mjs'], languageOptions: { globals: { console: 'readonly', process: 'readonly' } } },
+  {
+    files: ['src/**'],
+    ignores: ['src/platform/**', '**/*.test.ts'],
+    rules: {
+      'no-restricted-globals': ['error', ...browserOnly.map((name) => ({ name, message: askThePhone }))],
+      'no-restricted-properties': [
+        'error',
+        ...browserOnly.map((property) => ({ object: 'window', property, message: askThePhone })),
+      ],
+    },
+  },
+  outOfReach(['src/platform/**'], ['api', 'shared', 'features', 'app'], 'src/platform builds on no other folder.'),
+  outOfReach(['src/api/**'], ['shared', 'features', 'app'], 'src/api builds on src/platform alone.'),
+  outOfReach(['src/shared/**'], ['features', 'app'], 'src/shared knows no feature.'),
+  features.map((feature) =>
+    outOfReach(
+      [`src/features/${feature}/**`],
+      ['app', ...features.filter((other) => other !== feature)].flatMap((room) => [room, `features/${room}`]),
+      'Features meet through routes, page events and src/shared.',
+    ),
+  ),
+)

@@ -1,0 +1,9 @@
+/// <reference types="vite/client" />
+declare module '*.vue' {
+  import type { Component } from 'vue'
+  const component: Component
+  export default component
+}
+
+declare const __VERSION_NAME__: string
+declare const __VERSION_CODE__: number

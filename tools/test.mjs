@@ -1,0 +1,28 @@
+// Everything that has to hold before a change is done, side by side; what failed is printed last.
+import { spawn } from 'node:child_process'
+
+const checks = {
+  format: 'prettier --check --log-level warn .',
+  lint: 'eslint --max-warnings 0 .',
+  types: 'vue-tsc --noEmit',
+  tests: 'vitest run',
+}
+
+function run([name, command]) {
+  const start = Date.now()
+  return new Promise((done) => {
+    const check = spawn(command, { shell: true, stdio: ['ignore', 'pipe', 'pipe'] })
+    let output = ''
+    for (const stream of [check.stdout, check.stderr]) stream.setEncoding('utf8').on('data', (text) => (output += text))
+    check.on('close', (code) => {
+      console.log(`${code === 0 ? '✓' : '✗'} ${name} (${((Date.now() - start) / 1000).toFixed(1)} s)`)
+      done({ name, output, failed: code !== 0 })
+    })
+  })
+}
+
+const results = await Promise.all(Object.entries(checks).map(run))
+for (const { name, output } of results.sort((a, b) => a.failed - b.failed)) {
+  if (output.trim()) console.log(`\n── ${name}\n${output.trimEnd()}`)
+}
+process.exitCode = results.some((result) => result.failed) ? 1 : 0

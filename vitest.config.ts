@@ -1,0 +1,37 @@
+import { defineConfig } from 'vitest/config'
+import { source } from './vite.config'
+
+const onBuiltApp = process.env.JOURNEYS_ON === 'dist'
+
+export default defineConfig({
+  test: {
+    reporters: process.env.CI
+      ? ['default', ['json', { outputFile: `.cache/reports/${onBuiltApp ? 'built' : 'source'}.json` }]]
+      : ['default'],
+    projects: [
+      {
+        ...source,
+        test: {
+          name: 'unit',
+          include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+          environment: 'happy-dom',
+          setupFiles: ['tools/test-setup.ts'],
+          restoreMocks: true,
+          unstubGlobals: true,
+        },
+      },
+      {
+        test: {
+          name: 'journeys',
+          include: ['e2e/**/*.journey.ts'],
+          globalSetup: ['e2e/chromium.ts'],
+          // One dev server and one browser for each worker, kept from one file to the next.
+          isolate: false,
+          maxWorkers: 3,
+          testTimeout: 30_000,
+          hookTimeout: 60_000,
+        },
+      },
+    ],
+  },
+})
