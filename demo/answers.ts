@@ -1,0 +1,67 @@
+import type { Context } from 'hono'
+
+/** The club says no in words of its own, which the app shows. */
+class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code: number | string,
+  ) {
+    super(message)
+  }
+}
+
+/** The app sent what the back end does not know: a fault of the app, so it is told loudly. */
+class WrongCall extends Error {}
+
+/** `more` stands beside `info` at the top of the body, where a few endpoints answer. */
+export const ok = (info: unknown = null, more: object = {}) => Response.json({ code: 0, msg: '', info, ...more })
+
+export function refuse(msg: string, code: number | string = 500): never {
+  throw new Refusal(msg, code)
+}
+
+export function wrongCall(msg: string): never {
+  throw new WrongCall(msg)
+}
+
+type Sent = Record<string, unknown>
+
+async function read({ req }: Context): Promise<Sent> {
+  if (req.method === 'GET') return req.query()
+  const type = req.header('content-type') ?? ''
+  if (type.includes('form')) return req.parseBody()
+  const text = await req.text()
+  try {
+    return text ? (JSON.parse(text) as Sent) : {}
+  } catch {
+    return wrongCall('the body is no JSON')
+  }
+}
+
+/** What was sent, as query, JSON or form; without one of the fields named here the call is refused. */
+export async function needs<Fields extends object = Sent>(
+  c: Context,
+  ...fields: (keyof Fields & string)[]
+): Promise<Fields> {
+  const sent = await read(c)
+  const missing = fields.filter((field) => sent[field] === undefined || sent[field] === null)
+  if (missing.length) wrongCall(`missing: ${missing.join(', ')}`)
+  return sent as Fields
+}
+
+/** One page of the rows, counted from 1; a limit of -1 asks for all of them. */
+export function paged<Row>(rows: Row[], page: unknown = 1, limit: unknown = 10) {
+  const size = Number(limit)
+  const start = (Number(page) - 1) * size
+  return { list: size < 0 ? rows : rows.slice(start, start + size), totalCount: rows.length }
+}
+
+export const notFound = (c: Context) => answerTo(new WrongCall('no such endpoint'), c, 404)
+
+export function answerTo(error: Error, { req }: Context, status = 400) {
+  if (error instanceof Refusal) return Response.json({ code: error.code, msg: error.message, info: null })
+  const wasWrong = error instanceof WrongCall
+  // path and reason only: bodies and headers hold passwords and tokens
+  console.error(`demo club: ${req.method} ${req.path}: ${wasWrong ? error.message : (error.stack ?? error.message)}`)
+  return Response.json({ code: wasWrong ? status : 500, msg: error.message }, { status: wasWrong ? status : 500 })
+}

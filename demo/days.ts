@@ -1,0 +1,11 @@
+import dayjs from 'dayjs'
+
+export const MOMENT = 'YYYY-MM-DD HH:mm:ss'
+
+/** "2026-03-01 18:20:00", so many days from today; the club's records are always fresh. */
+export const moment = (daysFromToday: number, time = '10:00') =>
+  `${dayjs().add(daysFromToday, 'day').format('YYYY-MM-DD')} ${time}:00`
+
+export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format(MOMENT)
+
+export const now = () => dayjs().format(MOMENT)

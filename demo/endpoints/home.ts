@@ -1,0 +1,25 @@
+import { needs, ok, refuse } from '../answers'
+import type { Endpoints } from '../club'
+import { membersOf } from '../logins'
+import { homeKinds } from '../members'
+
+export const homeEndpoints: Endpoints = (side, club) => {
+  side.post('/common/getEntrance', async (c) => {
+    const { entranceName, storeId } = await needs(c, 'entranceName', 'storeId')
+    const store = club.stores.find(({ id }) => id === Number(storeId))
+    return ok(store?.entrances[String(entranceName)] ? 1 : 0)
+  })
+
+  side.get('/member/MemberController/changePosition/:position', (c) => {
+    const { login } = c.var
+    const job = login.person.job.find((job) => String(job) === c.req.param('position'))
+    if (!job) refuse('您没有该职能')
+    login.jobId = job
+    return ok()
+  })
+
+  side.post('/member/MemberController/memberCountMain', (c) => {
+    const seen = membersOf(club, c.var.login)
+    return ok(Object.fromEntries(Object.entries(homeKinds).map(([kind, is]) => [`m${kind}`, seen.filter(is).length])))
+  })
+}

@@ -1,0 +1,23 @@
+import { JSEncrypt } from 'jsencrypt'
+
+/** The private half of the key in `.env`. It guards the demo club's invented people and nothing else. */
+const privateKey = `-----BEGIN RSA PRIVATE KEY-----
+MIIBOgIBAAJBAJ9syPKZZ0HF2JVdWhqAiOv8eZqwdeuttk2M0xbtqi4/mWE0zg/a
+wPz8P8qiRv56u6TY6oinEmxKABtoluQlseUCAwEAAQJAaV2KidwdRHkwJbem/3EI
+DX+2FyidJwCORj7WnIbDPQC8dRdVQCGbbUwtlfaUNNpmCii5yJfzPPQspP02w1Qa
+AQIhANF9OfGIL2izzZj0h0RyRDEuU2u3tJ/GORK7wZucITNBAiEAwtIMmiwEyFci
+CKnM+xSVm/FDPa0z9Xx5ArD0ogg6aaUCIHiKQ+MU56Kpgy311jeuQErESz/6Dra4
+ynJbEwZFCl2BAiBhPIF5uZqxe3vLIyTh9IYvjR1ofTg/wF6Nj1CqRr0Q2QIhAKgI
+zQhepVwaLzTvdwjGqMokkEbnt1TTFE2fa+GJamH9
+-----END RSA PRIVATE KEY-----`
+
+/** The same text as in `.env`. */
+export const signingSalt = 'tessaro-9'
+
+/** The text that was encrypted with the public key, or nothing when it was not. */
+export function decrypt(cipherText: string): string | undefined {
+  // Node's own crypto refuses this padding
+  const key = new JSEncrypt()
+  key.setPrivateKey(privateKey)
+  return key.decrypt(cipherText) || undefined
+}

@@ -1,0 +1,41 @@
+import { randomUUID } from 'node:crypto'
+import type { Club } from './club'
+import type { Member } from './members'
+import { rights } from './rights'
+import type { Job, StaffMember } from './staff'
+
+/** One device that is signed in. An older one stays so until it signs out or finds itself replaced. */
+export interface Login {
+  token: string
+  person: StaffMember
+  storeId: number
+  jobId?: Job
+  pushId: string
+}
+
+export function signIn(club: Club, person: StaffMember, pushId: string): Login {
+  const login = { token: randomUUID(), person, storeId: person.posts[0].storeId, jobId: person.job[0], pushId }
+  club.logins.set(login.token, login)
+  club.pushIds.set(person.id, pushId)
+  return login
+}
+
+export function postOf({ person, storeId }: Login) {
+  const post = person.posts.find((post) => post.storeId === storeId) ?? person.posts[0]
+  return { ...post, permissions: rights[post.rights] }
+}
+
+export const storesOf = (club: Club, { person }: Login) =>
+  club.stores.filter(({ id }) => person.posts.some(({ storeId }) => storeId === id))
+
+/** With a scope of 1, salespeople and coaches see those whom they follow; the others follow nobody and see all. */
+export function membersOf(club: Club, login: Login): Member[] {
+  const { jobId, person } = login
+  const isOwnOnly = postOf(login).dataAuthority === 1
+  return club.members.filter((member) => {
+    if (member.storeId !== login.storeId) return false
+    if (isOwnOnly && jobId === 2) return member.fsaleId === person.id
+    if (isOwnOnly && jobId === 3) return member.fcoachId === person.id
+    return true
+  })
+}

@@ -1,0 +1,64 @@
+const everyone = ['staffApp:mySalary', 'staff:sysUserTrain', 'staff:sysUserPoints', 'staffApp:promotionCode']
+
+const selling = [
+  ...everyone,
+  'staffApp:transactionInvoicing',
+  'staffApp:sysUserInvoicingLog',
+  'staffApp:advancePaymentDeposit',
+  'staffApp:addPotentialCustomers',
+  'staffApp:contractCenter',
+  'staffApp:memberTransfer',
+  'staffApp:giftCardGive',
+  'staffApp:saleDetail',
+  'staff:mtMainBtn',
+  'smcard:turnCard',
+]
+
+const coaching = [
+  ...everyone,
+  'staffApp:prainingPlan',
+  'staffApp:training',
+  'staffApp:privateEducationAppointment',
+  'staffApp:privateTeachingScheduling',
+  'staffApp:addPotentialCustomers',
+  'staffApp:motionData',
+  'staffApp:classData',
+  'staffApp:saleDetail',
+  'mcourse:turnCourse',
+  'mgrouping:turnCourse',
+]
+
+const leading = [
+  'staffApp:storeReport',
+  'staffApp:dataAnalysis',
+  'staffApp:assignMembership',
+  'staffApp:assignCoaches',
+  'staff:PerformanceCheck',
+]
+
+/** Sets of permission codes; the app shows a tile, a button or a page only to who holds its code. */
+export const rights = {
+  frontDesk: [...everyone, 'staff:sysUserUploadFace', 'staffApp:switchControl'],
+  groupCoach: [...everyone, 'staffApp:classData', 'staffApp:motionData', 'staffApp:training'],
+  sales: selling,
+  salesLead: [...selling, ...leading],
+  coach: coaching,
+  visitingManager: [...everyone, 'staffApp:storeReport', 'staffApp:profitReport', 'staffApp:classData'],
+  manager: [
+    ...new Set([
+      ...selling,
+      ...coaching,
+      ...leading,
+      'staffApp:approvalCenter',
+      'staffApp:salaryReport',
+      'staffApp:profitReport',
+      'staffApp:paymentRead',
+      'staffApp:paymentPay',
+      'staffApp:camera',
+      'staffApp:switchControl',
+      'staff:sysUserUploadFace',
+    ]),
+  ],
+} satisfies Record<string, string[]>
+
+export type Rights = keyof typeof rights

@@ -1,0 +1,82 @@
+import type { Rights } from './rights'
+
+/** 1 普通员工, 2 会籍, 3 私人教练, 4 团操教练, 5 店长 */
+export type Job = 1 | 2 | 3 | 4 | 5
+
+/** What somebody may do in one store. */
+export interface Post {
+  storeId: number
+  rights: Rights
+  /** 1 own data, 2 the store's data, 3 the store's data and its expenses. */
+  dataAuthority: 1 | 2 | 3
+}
+
+export interface StaffMember {
+  id: number
+  account: string
+  password: string
+  fullName: string
+  nickName: string
+  mobile: string
+  sex: 0 | 1
+  headImg: string
+  intro: string
+  dept: string
+  job: Job[]
+  /** 1 for who approves contracts. */
+  approval: 0 | 1
+  posts: Post[]
+  /** Whether a submitted training log asks to become a template. */
+  templateFlag: 0 | 1
+}
+
+const post = (storeId: number, rights: Rights, dataAuthority: Post['dataAuthority']): Post => ({
+  storeId,
+  rights,
+  dataAuthority,
+})
+
+type Row = [account: string, fullName: string, nickName: string, sex: 0 | 1, dept: string, job: Job[], posts: Post[]]
+
+const rows: Row[] = [
+  [
+    'manager',
+    '周敏',
+    '敏姐',
+    0,
+    '店务部',
+    [5],
+    [post(101, 'manager', 3), post(102, 'visitingManager', 2), post(103, 'visitingManager', 1)],
+  ],
+  ['sales', '陈晓雨', '小雨', 0, '会籍部', [2], [post(101, 'salesLead', 2), post(102, 'sales', 1)]],
+  ['coach', '林可心', 'Coco', 0, '私教部', [3], [post(101, 'coach', 1), post(103, 'coach', 1)]],
+  ['group', '赵磊', '石头', 1, '团操部', [4], [post(101, 'groupCoach', 1), post(102, 'groupCoach', 1)]],
+  ['staff', '王静', '', 0, '前台', [1], [post(101, 'frontDesk', 1)]],
+  ['allround', '吴昊', '耗子', 1, '私教部', [3, 2, 4], [post(101, 'manager', 2), post(102, 'coach', 1)]],
+  ['lakeside', '郑海燕', '燕子', 0, '店务部', [5, 2], [post(102, 'manager', 3)]],
+  ['湖畔会籍何佳', '何佳', '佳佳', 0, '会籍部', [2], [post(102, 'sales', 1)]],
+  ['sunpeng', '孙鹏', '大鹏', 1, '私教部', [3], [post(102, 'coach', 2)]],
+  ['marley', '马莉', '', 0, '私教部', [3, 4], [post(103, 'coach', 1), post(101, 'coach', 1)]],
+  ['luojie', '罗杰', 'Roger', 1, '会籍部', [2, 1], [post(103, 'salesLead', 2), post(101, 'sales', 1)]],
+  ['westside', '许诺', '阿诺', 1, '店务部', [5], [post(103, 'manager', 2)]],
+]
+
+const approvers = ['manager', 'lakeside', 'westside']
+
+export const staff = (): StaffMember[] =>
+  rows.map(([account, fullName, nickName, sex, dept, job, posts], index) => ({
+    id: 1001 + index,
+    account,
+    password: 'tessaro',
+    fullName,
+    nickName,
+    mobile: `1380000${1001 + index}`,
+    sex,
+    headImg: index % 4 === 3 ? '' : `/demo/pictures/face-${index + 1}.svg`,
+    intro: index % 3 === 0 ? '练得开心，才能练得长久。' : '',
+    dept,
+    job,
+    approval: approvers.includes(account) ? 1 : 0,
+    posts,
+    templateFlag: index % 2 === 0 ? 1 : 0,
+  }))

@@ -1,0 +1,14 @@
+export interface Store {
+  id: number
+  name: string
+  /** What a store has switched on, by the name that the app asks for. */
+  entrances: Record<string, boolean>
+}
+
+export const brand = { id: 7, name: 'Tessaro' }
+
+export const stores = (): Store[] => [
+  { id: 101, name: 'Tessaro 滨江店', entrances: { contract: true } },
+  { id: 102, name: 'Tessaro 湖畔店', entrances: { contract: false } },
+  { id: 103, name: 'Tessaro 城西店', entrances: { contract: true } },
+]
