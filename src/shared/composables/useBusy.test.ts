@@ -1,0 +1,46 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { LoginExpired } from '@/api/request'
+import { NoAnswer } from '@/platform/http'
+import { overlays } from '@/platform/overlays'
+import { useBusy } from './useBusy'
+
+beforeEach(() => void (overlays.toast.value = undefined))
+
+it('sends once for a double tap, and again after the first has ended', async () => {
+  const { isBusy, run } = useBusy()
+  let end = () => {}
+  const save = vi.fn(() => new Promise<void>((resolve) => (end = resolve)))
+  const first = run(save)
+  await run(save)
+  expect(isBusy.value).toBe(true)
+  end()
+  await first
+  expect(isBusy.value).toBe(false)
+  void run(save)
+  expect(save).toHaveBeenCalledTimes(2)
+})
+
+it('stays closed when the page is on its way out', async () => {
+  const { run } = useBusy()
+  const save = vi.fn(() => Promise.resolve('leaving' as const))
+  await run(save)
+  await run(save)
+  expect(save).toHaveBeenCalledTimes(1)
+})
+
+it.each([
+  ['no answer', new NoAnswer(), undefined, '网络异常，请重试', 0],
+  ['no answer, own words', new NoAnswer(), '签到失败', '签到失败', 0],
+  ['no answer, said by the caller', new NoAnswer(), null, undefined, 0],
+  ['a refusal', undefined, undefined, undefined, 0],
+  ['an expired login', new LoginExpired('登录状态已过期'), undefined, undefined, 0],
+  ['a mistake of ours', new TypeError('info is null'), undefined, undefined, 1],
+])('after %s it opens again and says what is left to say', async (_, error, noAnswer, words, logged) => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const { isBusy, run } = useBusy()
+  const save = async () => {
+    throw error
+  }
+  await run(save, { noAnswer })
+  expect([isBusy.value, overlays.toast.value?.text, log.mock.calls.length]).toEqual([false, words, logged])
+})

@@ -1,0 +1,33 @@
+import { readonly, ref } from 'vue'
+import { LoginExpired } from '@/api/request'
+import { NoAnswer } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+
+/** One run at a time for whatever a person sends: a second tap does nothing until the first has ended. */
+export function useBusy() {
+  const isBusy = ref(false)
+
+  /**
+   * `work` answers 'leaving' when it has succeeded and the page is on its way out: then no further run starts.
+   * `noAnswer` is what the person reads when nobody answered; `null` when the caller says so itself.
+   */
+  async function run(
+    work: () => Promise<'leaving' | void>,
+    { noAnswer = '网络异常，请重试' }: { noAnswer?: string | null } = {},
+  ) {
+    if (isBusy.value) return
+    isBusy.value = true
+    let isLeaving = false
+    try {
+      isLeaving = (await work()) === 'leaving'
+    } catch (error) {
+      if (error instanceof NoAnswer) toast(noAnswer ?? '')
+      // an expired login and a refusal, which carries no value, have been shown already
+      else if (error !== undefined && !(error instanceof LoginExpired)) console.error(error)
+    } finally {
+      isBusy.value = isLeaving
+    }
+  }
+
+  return { isBusy: readonly(isBusy), run }
+}
