@@ -1,4 +1,4 @@
-import { JSEncrypt } from 'jsencrypt'
+import { constants, privateDecrypt } from 'node:crypto'
 
 /** The private half of the key in `.env`. It guards the demo club's invented people and nothing else. */
 const privateKey = `-----BEGIN RSA PRIVATE KEY-----
@@ -16,8 +16,10 @@ export const signingSalt = 'tessaro-9'
 
 /** The text that was encrypted with the public key, or nothing when it was not. */
 export function decrypt(cipherText: string): string | undefined {
-  // Node's own crypto refuses this padding
-  const key = new JSEncrypt()
-  key.setPrivateKey(privateKey)
-  return key.decrypt(cipherText) || undefined
+  const cipher = Buffer.from(cipherText, 'base64')
+  if (cipher.length !== 64) return undefined
+  // Node refuses to take off this padding (0, 2, filler, 0, text), so it is done here
+  const block = privateDecrypt({ key: privateKey, padding: constants.RSA_NO_PADDING }, cipher)
+  const endOfFiller = block.indexOf(0, 2)
+  return block[0] === 0 && block[1] === 2 && endOfFiller > 9 ? block.toString('utf8', endOfFiller + 1) : undefined
 }
