@@ -4,6 +4,7 @@ import { parseEnv } from 'node:util'
 import vue from '@vitejs/plugin-vue'
 import Icons from 'unplugin-icons/vite'
 import { defineConfig, loadEnv, type UserConfig } from 'vite'
+import { demoClub } from './demo/server.ts'
 import app from './package.json' with { type: 'json' }
 
 const root = fileURLToPath(new URL('.', import.meta.url))
@@ -41,6 +42,7 @@ export default defineConfig(({ mode, command }) => {
   if (command === 'build' && mode === 'release') refuseDemoSettings()
   return {
     ...source,
+    plugins: [...source.plugins, demoClub()],
     base: './',
     // Web views of phones that never see an update of their browser.
     build: { target: ['chrome87', 'safari14'] },

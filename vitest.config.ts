@@ -1,5 +1,5 @@
 import { defineConfig } from 'vitest/config'
-import { source } from './vite.config'
+import { source } from './vite.config.ts'
 
 const onBuiltApp = process.env.JOURNEYS_ON === 'dist'
 

@@ -1,0 +1,75 @@
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { createServer, preview } from 'vite'
+import { expect, onTestFinished } from 'vitest'
+import { findChromium } from './chromium'
+
+interface RunningApp {
+  address: string
+  browser: Browser
+}
+
+let app: Promise<RunningApp> | undefined
+
+/** The app with a demo club of its own, and a browser: one of each for all journeys of a worker. */
+export const startApp = (): Promise<RunningApp> => (app ??= start())
+
+async function start(): Promise<RunningApp> {
+  const [address, browser] = await Promise.all([serve(), chromium.launch({ executablePath: findChromium() })])
+  return { address, browser }
+}
+
+async function serve(): Promise<string> {
+  if (process.env.JOURNEYS_ON === 'dist') {
+    const server = await preview({ logLevel: 'error', preview: { port: 0, host: '127.0.0.1' } })
+    return server.resolvedUrls!.local[0]
+  }
+  const server = await createServer({
+    logLevel: 'error',
+    cacheDir: `.cache/journeys-${process.env.VITEST_POOL_ID ?? 0}`,
+    server: { port: 0, host: '127.0.0.1', watch: null },
+  })
+  await server.listen()
+  return server.resolvedUrls!.local[0]
+}
+
+interface PhoneOptions {
+  /** What stands behind the app's address, such as `#/pages/setting/setting`. */
+  at?: string
+  /** Errors in the console that belong to the journey: a lost network, a refused request. */
+  expected?: RegExp
+}
+
+/** A phone that has never seen the app, for the running test; an error in its console fails the test. */
+export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promise<Page> {
+  const { address, browser } = await startApp()
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+  })
+  // Before the runner's own limit, whose message would not say what was missing.
+  context.setDefaultTimeout(10_000)
+  const errors: string[] = []
+  const note = (text: string) => {
+    if (!expected?.test(text)) errors.push(text)
+  }
+  context.on('console', (message) => {
+    if (message.type() === 'error') note(`${message.text()} (${message.location().url})`)
+  })
+  context.on('weberror', (error) => note(String(error.error().stack)))
+
+  const page = await context.newPage()
+  onTestFinished(async ({ task }) => {
+    if (task.result?.state === 'fail') await shot(page, `failed ${task.name}`)
+    await context.close()
+    expect(errors).toEqual([])
+  })
+  await page.goto(address + at)
+  return page
+}
+
+/** A picture for people to look at, in .cache/shots/. */
+export const shot = (page: Page, name: string) => page.screenshot({ path: `.cache/shots/${name}.png` })

@@ -1,0 +1,49 @@
+import { execFileSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import { chromium } from 'playwright-core'
+
+const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
+
+function installed(): string | undefined {
+  const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)))
+  return [process.env.CHROMIUM, ...onPath, chromium.executablePath()].find((file) => file && runs(file))
+}
+
+// A download without the system's libraries beside it is there and does not start.
+function runs(file: string): boolean {
+  if (!existsSync(file)) return false
+  try {
+    execFileSync(file, ['--version'], { stdio: 'ignore' })
+    return true
+  } catch {
+    return false
+  }
+}
+
+function bring() {
+  const run = (command: string, ...args: string[]) =>
+    execFileSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] })
+  try {
+    run('npx', 'playwright-core', 'install', 'chromium')
+    if (installed()) return
+  } catch {
+    console.log('Playwright could not download Chromium.')
+  }
+  if (process.getuid?.() === 0) {
+    run('apt-get', 'update', '-qq')
+    run('apt-get', 'install', '-qq', '-y', '--no-install-recommends', 'chromium')
+  }
+}
+
+/** Where this machine has Chromium; installs one where there is none. */
+export function findChromium(): string {
+  const found = installed() ?? (bring(), installed())
+  if (!found) throw new Error('No Chromium here: install one, or name its program in the variable CHROMIUM.')
+  return found
+}
+
+/** Runs once before all journeys, so that their workers do not each install a browser. */
+export default function setup() {
+  process.env.CHROMIUM = findChromium()
+}
