@@ -1,0 +1,263 @@
+import { at, get, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { Figure, List, Named, PageAnswer, Paged, Result, Row, SysUser } from './types'
+
+type OfMember = { memberId: Id }
+type InStore = { memberId: Id; storeId: Id }
+
+/** A row of the older member list; assignment rows name some of its fields differently. */
+export interface Member {
+  memberId: Id
+  username: string
+  phone: string
+  faceUrl: string
+  headImg: string
+  sex: number
+  /** 1 prospect, 2 paying, 3 former. */
+  memberType: number | string
+  isBuyPrivateCourse: unknown
+  memberTime: string
+  expirationTime: string
+  registDate: string
+  fSaleName?: string
+  fsaleName?: string
+  fCoachName?: string
+  fcoachName?: string
+}
+export const memberList = (page: number, limit: number, query: { keyWord?: string } & Row) =>
+  get<ApiResponse<Result<Member>>>(at`/member/MemberController/queryMemberList/${page}/${limit}`, query)
+
+export interface RoleListQuery extends Partial<Paged> {
+  keyword?: string
+  /** The filter form. */
+  params?: object
+  /** The kind of list within the job that the staff member works in. */
+  type?: number
+  sysUserId?: Id
+  position?: number
+  ctype?: number
+  courseType?: number
+  storeId2?: Id
+  startTime?: string
+  endTime?: string
+}
+export const newMemberList = (query: RoleListQuery) =>
+  post<ApiResponse<List>>(at`/member/MemberController/detailPage`, query)
+
+/** Type 1 in the venue, 2 in the venue without private classes, 3 birthday within a week. */
+export const homeMemberList = (query: Paged & { keyword: string; type: number }) =>
+  post<ApiResponse<List>>(at`/member/MemberController/mainPage`, query)
+
+type RoleCountKey = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12 | 13 | 14 | 15
+/** `m3` counts the members of list kind 3, `m3Add` those who came to it today. */
+export type RoleCounts = Partial<Record<`m${RoleCountKey}` | `m${RoleCountKey}Add`, number>> & { updateTime?: string }
+export const memberCountDetail = () => post<ApiResponse<RoleCounts>>(at`/member/MemberController/memberCountDetail`)
+
+export interface MemberStatistics {
+  memberCardCount: number
+  memberCourseCount: number
+  beOverdueCardCount: number
+  beOverdueCourseCount: number
+  potentialMember: number
+  todayAddPotentialMember: number
+}
+export const memberStatistics = () => get<ApiResponse<MemberStatistics>>(at`/member/MemberController/memberIndexData`)
+
+type ActivityKey = `${'Active' | 'Silence'}Day${1 | 2}` | `${'Normail' | 'DisActive'}Day${1 | 2 | 3}`
+/** From how many visits or lessons, in how many days, a member counts as active. */
+export type ActivityThresholds = Partial<Record<`${'card' | 'course'}${ActivityKey}`, Figure>>
+export const staffMemberTypeInfo = () =>
+  get<ApiResponse<ActivityThresholds>>(at`/member/MemberController/staffMemberType/info`)
+
+export const getAssignMemberCount = (query: { storeId: Id; dataAuthority: number | string; positionType: Id }) =>
+  post<ApiResponse<number>>(at`/member/MemberController/getAssignMemberCount`, query)
+
+export interface UnassignedMember {
+  memberId: Id
+  fullName: string
+  nickName: string
+  mobile: string
+  faceUrl: string
+  headImage: string
+  sex: number
+  mType: number
+  isBuyPrivateCourse: unknown
+  registDate: string
+  fsaleName: string
+  fcoachName: string
+}
+export interface AssignmentQuery extends Paged {
+  storeId: Id
+  keyWord: string | null
+  dataAuthority: number | string
+  /** The jobs that the staff member holds. */
+  positionType: Id[]
+}
+export const assignMembersList = (query: AssignmentQuery) =>
+  post<PageAnswer<UnassignedMember>>(at`/member/MemberController/assignMembersList`, query)
+
+/** Type "1" lists salespeople, "2" coaches. */
+export const assignSysUserList = (query: Paged & { storeId: Id; keyword: string; type: number | string }) =>
+  post<PageAnswer<Omit<SysUser, 'headImage'> & { faceUrl: string }>>(at`/member/MemberController/sysUserList`, query)
+
+export interface Assignment {
+  storeId: Id
+  sysUserId: Id
+  memberIds: Id[]
+}
+export const distributionFsale = (body: Assignment) => post(at`/member/MemberController/distributionFsale`, body)
+export const distributionFcoach = (body: Assignment) => post(at`/member/MemberController/distributionFcoach`, body)
+
+export interface MemberHeader {
+  faceUrl: string
+  headImg: string
+  fullName: string
+  username: string
+  sex: number
+  memberType: number | string
+  tabInfos?: Named[]
+  sourceStr: string
+  phone: string
+  fsaleName: string
+  fcoachName: string
+  age: Figure
+  consumption: Figure
+}
+export const queryMemberInfo = (query: { memberId: Id; storeId?: Id }) =>
+  get<ApiResponse<MemberHeader>>(at`/member/MemberController/queryMemberInfo`, query)
+
+/** The editable profile; it is sent back whole. */
+export interface MemberProfile {
+  id: Id
+  fullName: string
+  nickName: string
+  mobile: string
+  sex: number
+  idCard?: string
+  birthday?: string
+  age?: Figure
+  height?: Figure
+  weight?: Figure
+  urgentName?: string
+  urgentMobile?: string
+  province: string
+  city: string
+  area: string
+  source: number
+  sourceStr: string
+  remark: string
+  faceUrl: string
+  headImage: string
+  memberTime: string
+  registDate: string
+}
+export const memberMoreInfo = (query: OfMember) =>
+  get<ApiResponse<MemberProfile>>(at`/member/MemberController/memberInfo`, query)
+export const memberMoreInfoEdit = (profile: MemberProfile) =>
+  post(at`/member/MemberController/updateMemberInfo`, profile)
+
+export interface SportArchive {
+  id: Id
+  aKey: string
+  aValue: string
+  archivesType: unknown
+  defaultValues: unknown
+}
+export const memberArchivesList = (query: OfMember) =>
+  get<ApiResponse<SportArchive[]>>(at`/member/MemberController/memberArchivesList/${query.memberId}`, query)
+
+export interface Portrait {
+  totalPayCount: Figure
+  avgPrice: Figure
+  inStoreDays: Figure
+  totalCourseCount: Figure
+  lastPayTime: string
+  lastInStoreTime: string
+  lastCourseTime: string
+  lastOnlineTime: string
+}
+export const memberPortrait = (query: InStore) =>
+  get<ApiResponse<Portrait>>(at`/member/MemberController/basic/portrait/${query.memberId}/${query.storeId}`, query)
+
+export const memberBasicInfo = (query: InStore) =>
+  get(at`/member/MemberController/basic/memberInfo/${query.memberId}/${query.storeId}`, query)
+export const memberParentInfo = (query: OfMember) =>
+  get(at`/member/MemberController/basic/parentInfo/${query.memberId}`, query)
+export const memberSportReport = (query: OfMember) =>
+  get(at`/member/MemberController/basic/sportReport/${query.memberId}`, query)
+export const selectMemberInfo = (body: Row) => post(at`/common/memberInfo`, body)
+
+/** Code 0: the number may be added to this store. */
+export const checkMemberInStore = (query: { mobile: string }) =>
+  get(at`/member/MemberController/selectMemberExits`, query)
+/** What the brand already knows of the person with this number. */
+export const selectMemberStoreInfo = (query: { mobile: string }) =>
+  get<ApiResponse<Partial<MemberProfile> | null>>(at`/member/MemberController/selectMemberStoreInfo`, query)
+export const saveMember = (body: { mobile: string; storeId: Id } & Row) => post(at`/staff/order/saveMember`, body)
+
+type MemberTags = { memberId: Id; tabIds: Id[] }
+export const queryAllTab = () => get<ApiResponse<Result<Named>>>(at`/member/MemberController/queryAllTab`)
+export const queryMemberTab = (page: number, limit: number, query: OfMember) =>
+  get<ApiResponse<Result<Named>>>(at`/member/MemberController/queryMemberTab/${page}/${limit}`, query)
+export const addMemberTab = (body: MemberTags) => post(at`/member/MemberController/addMemberTab`, body)
+export const delMemberTab = (body: MemberTags) => post(at`/member/MemberController/delMemberTab`, body)
+export const addStoreTab = (body: { name: string; storeId: Id }) => post(at`/member/MemberController/addStoreTab`, body)
+
+export const queryMembershipCard = (page: number, limit: number, query: OfMember) =>
+  get<ApiResponse<Result>>(at`/member/MemberController/queryMembershipCard/${page}/${limit}`, query)
+/** `info` is the card and holds its entries as `result`. */
+export const queryMembershipCardAdmission = (page: number, limit: number, query: { memberCardId: Id }) =>
+  get<ApiResponse<Row & Result>>(at`/member/MemberController/queryMembershipCardAdmission/${page}/${limit}`, query)
+export const memberPrivateEducationCardList = (page: number, limit: number, query: OfMember) =>
+  get<ApiResponse<Result>>(at`/member/MemberController/memberPrivateEducationCardList/${page}/${limit}`, query)
+export const memberPrivateEducationCardInfo = (page: number, limit: number, query: Row) =>
+  get(at`/member/MemberController/memberPrivateEducationCardInfo/${page}/${limit}`, query)
+export const memberGroupingList = (query: Paged & InStore) =>
+  post<PageAnswer>(at`/member/MemberController/memberGroupingList`, query)
+
+export interface GroupLesson {
+  startTime: string
+  endTime: string
+  weekDayString: string
+}
+/** The timetable of one member's small-group course. */
+export const groupingPlanList = (query: Paged & { storeId: Id; groupingId: Id }) =>
+  post<PageAnswer<GroupLesson>>(at`/member/MemberController/groupingPlanList`, query)
+
+export const memberGiftCardList = (query?: Paged & InStore) =>
+  post<ApiResponse<List>>(at`/member/MemberController/basic/memberGiftCardList`, query)
+export const memberCouponList = (query?: Paged & InStore) =>
+  post<ApiResponse<List>>(at`/member/MemberController/basic/memberCouponList`, query)
+
+export interface Points {
+  totalNum: number
+  consumeNum: number
+  expireNum: number
+  num: number
+}
+export const memberIntegralInfo = (query: OfMember & Partial<Paged> & { storeId?: Id }) =>
+  get<ApiResponse<Points>>(at`/member/MemberController/basic/memberIntegralInfo/${query.memberId}`, query)
+
+export const memberQueryOrderList = (page: number, limit: number, query: OfMember) =>
+  get<ApiResponse<Result>>(at`/member/MemberController/memberQueryOrderList/${page}/${limit}`, query)
+export const memberQueryOrderInfo = (query: { orderDetailId: Id }) =>
+  get<ApiResponse<Row & { member?: Row }>>(at`/member/MemberController/memberQueryOrderInfo`, query)
+
+/** Course type 1 private, 2 group. */
+export const queryClassRecord = (page: number, limit: number, query: OfMember & { courseType: number }) =>
+  get<ApiResponse<Result>>(at`/member/MemberController/queryClassRecord/${page}/${limit}`, query)
+export const memberGroupingAppointmentByMemberList = (query: Paged & InStore) =>
+  post<PageAnswer>(at`/member/MemberController/memberGroupingAppointmentByMemberList`, query)
+
+/** Type 1 is an entry, 2 an exit. */
+export const admissionRecord = (page: number, limit: number, query: OfMember) =>
+  get<ApiResponse<Result<{ time: string; type: number }>>>(
+    at`/member/MemberController/admissionRecord/${page}/${limit}`,
+    query,
+  )
+export const memberBodyTestPage = (query?: Paged & OfMember) =>
+  post<ApiResponse<List>>(at`/member/MemberController/basic/memberBodyTestPage`, query)
+export const memberGallery = (query?: Paged & InStore) =>
+  post<ApiResponse<List<{ url: string; createTime: string }>>>(at`/member/MemberController/basic/memberGallery`, query)
+export const memberQuestionnaireAnswers = (query: OfMember) =>
+  get<ApiResponse<Row[]>>(at`/staff/questionnaire/memberAnswers`, query)
