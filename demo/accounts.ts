@@ -1,4 +1,7 @@
-import { staff } from './staff'
+import { staff } from './staff.ts'
+
+/** No message is sent: every phone gets this code. */
+export const smsCode = '246810'
 
 export interface DemoAccount {
   account: string

@@ -41,7 +41,7 @@ async function read({ req }: Context): Promise<Sent> {
 /** What was sent, as query, JSON or form; without one of the fields named here the call is refused. */
 export async function needs<Fields extends object = Sent>(
   c: Context,
-  ...fields: (keyof Fields & string)[]
+  ...fields: NoInfer<keyof Fields & string>[]
 ): Promise<Fields> {
   const sent = await read(c)
   const missing = fields.filter((field) => sent[field] === undefined || sent[field] === null)

@@ -59,6 +59,43 @@ test('another store brings other rights and other counts', async () => {
   expect(otherCounts).not.toEqual(counts)
 })
 
+test('an uploaded picture comes back from its address', async () => {
+  const form = new FormData()
+  for (const field of ['appVerNum', 'clientType']) form.append(field, '1')
+  form.append('file', new File([new Uint8Array([0, 200, 13, 10])], '签名.png', { type: 'image/png' }))
+  const headers = { Authorization: club.signIn('sales').token }
+  const sent = await fetch('/saas-staff-api/staff/StaffController/uploadHead', { method: 'POST', headers, body: form })
+  const { info } = (await sent.json()) as { info: { success: boolean; url: string } }
+  expect(info.success).toBe(true)
+  const kept = await fetch(info.url)
+  expect(kept.headers.get('content-type')).toBe('image/png')
+  expect([...new Uint8Array(await kept.arrayBuffer())]).toEqual([0, 200, 13, 10])
+})
+
+test('the network fails, holds back and invents as it is told', async () => {
+  const { token } = club.signIn('manager')
+  const switchStore = () => call('GET', '/auth/change/102', token)
+  const storeNow = async () => (await call('GET', '/auth/info', token)).storeId
+
+  const recover = club.fail('/auth/change', 'after')
+  await expect(switchStore()).rejects.toThrow()
+  expect(await storeNow()).toBe(102)
+  recover()
+  expect(await switchStore()).toMatchObject({ code: 0 })
+
+  const order: string[] = []
+  const release = club.delay('/auth/storeList')
+  const late = call('GET', '/auth/storeList', token).then(() => order.push('first'))
+  await call('GET', '/auth/storeList', token).then(() => order.push('second'))
+  release()
+  await late
+  expect(order).toEqual(['second', 'first'])
+
+  club.answer('/auth/storeList', { code: 500, msg: '系统繁忙' })
+  expect(await call('GET', '/auth/storeList', token)).toMatchObject({ msg: '系统繁忙' })
+  expect(club.sentTo('/auth/storeList')).toHaveLength(3)
+})
+
 test('what the back end does not know is refused loudly', async () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
   const { token } = await signIn('sales', 'tessaro')

@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
-import { answerTo, notFound, refuse } from './answers'
+import { answerTo, notFound, refuse, wrongCall } from './answers'
 import { accountEndpoints, openAccountEndpoints } from './endpoints/account'
+import { fileEndpoints, publicFileEndpoints } from './endpoints/files'
 import { homeEndpoints } from './endpoints/home'
+import { openPhoneEndpoints, phoneEndpoints, publicPhoneEndpoints } from './endpoints/phone'
 import { publicEndpoints } from './endpoints/public'
 import { staffEndpoints } from './endpoints/staff'
 import { type Login } from './logins'
@@ -18,7 +20,12 @@ export interface Club {
   logins: Map<string, Login>
   /** By staff member: the push client id of the device that signed in last. */
   pushIds: Map<number, string>
+  /** What was uploaded, by the last part of its address. */
   files: Map<string, File>
+  /** Mobile numbers and what an SMS code was last sent to them for. */
+  codes: Map<string, string>
+  /** The version that the club offers to older apps. */
+  release?: { versionCode: number; [field: string]: unknown }
 }
 
 /** The staff side; behind the login, `c.var.login` tells who asks. */
@@ -27,12 +34,15 @@ export type StaffSide = Hono<{ Variables: { login: Login } }>
 /** The endpoints of one family, added to the staff side. */
 export type Endpoints = (side: StaffSide, club: Club) => void
 
-const families: Endpoints[] = [accountEndpoints, homeEndpoints, staffEndpoints]
+const families: Endpoints[] = [accountEndpoints, phoneEndpoints, homeEndpoints, staffEndpoints, fileEndpoints]
 
 function staffSide(club: Club) {
   const side: StaffSide = new Hono()
   openAccountEndpoints(side, club)
+  openPhoneEndpoints(side, club)
   side.use(async (c, next) => {
+    const isUpload = c.req.header('content-type')?.startsWith('multipart/')
+    if (c.req.header('loginname') === undefined && !isUpload) wrongCall('no header Loginname')
     const login = club.logins.get(c.req.header('authorization') ?? '')
     if (!login) refuse('登录已失效，请重新登录', '401')
     c.set('login', login)
@@ -52,12 +62,15 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
     logins: new Map(),
     pushIds: new Map(),
     files: new Map(),
+    codes: new Map(),
     ...records,
   }
   club.app.onError(answerTo)
   club.app.notFound(notFound)
   club.app.route('/saas-staff-api', staffSide(club))
   publicEndpoints(club)
+  publicPhoneEndpoints(club)
+  publicFileEndpoints(club)
   return club
 }
 

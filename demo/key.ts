@@ -1,4 +1,4 @@
-import { constants, privateDecrypt } from 'node:crypto'
+import { constants, privateDecrypt, publicEncrypt } from 'node:crypto'
 
 /** The private half of the key in `.env`. It guards the demo club's invented people and nothing else. */
 const privateKey = `-----BEGIN RSA PRIVATE KEY-----
@@ -13,6 +13,9 @@ zQhepVwaLzTvdwjGqMokkEbnt1TTFE2fa+GJamH9
 
 /** The same text as in `.env`. */
 export const signingSalt = 'tessaro-9'
+
+export const encrypt = (text: string) =>
+  publicEncrypt({ key: privateKey, padding: constants.RSA_PKCS1_PADDING }, Buffer.from(text)).toString('base64')
 
 /** The text that was encrypted with the public key, or nothing when it was not. */
 export function decrypt(cipherText: string): string | undefined {

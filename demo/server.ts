@@ -2,7 +2,7 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import type { Connect, Plugin, PreviewServer, ViteDevServer } from 'vite'
 import { runnerImport } from 'vite'
-import { accounts } from './accounts'
+import { accounts, smsCode } from './accounts.ts'
 
 type ClubModule = typeof import('./club')
 
@@ -24,7 +24,7 @@ function introduce(server: ViteDevServer | PreviewServer) {
   server.printUrls = () => {
     printAddresses()
     const lines = accounts.map(({ account, password, job, note }) => `  ${account} / ${password}  ${job}：${note}`)
-    console.log(['', '  演示门店账号（账号 / 密码）', ...lines, ''].join('\n'))
+    console.log(['', '  演示门店账号（账号 / 密码）', ...lines, `  短信验证码：${smsCode}`, ''].join('\n'))
   }
 }
 

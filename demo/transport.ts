@@ -1,4 +1,5 @@
 import { type Club, openClub } from './club'
+import { type Login, signIn } from './logins'
 
 export interface SentRequest {
   method: string
@@ -15,6 +16,8 @@ export interface ReachableClub extends Club {
   requests: SentRequest[]
   /** What was sent to one path: `sentTo('/auth/login')`. */
   sentTo(path: string): SentRequest[]
+  /** A login without the login page; its `token` is what the app would have stored. */
+  signIn(account: string): Login
   /** Nobody answers, though after the handler ran the write stands. */
   fail(path: string, when?: 'before' | 'after'): () => void
   /** Holds back the answer to the next such request until the given function is called. */
@@ -97,6 +100,11 @@ export function useClub(club: Club = openClub()): ReachableClub {
   return Object.assign(club, {
     requests,
     sentTo: (path: string) => requests.filter((request) => isAt(request.path, path)),
+    signIn(account: string) {
+      const person = club.staff.find((person) => person.account === account)
+      if (!person) throw new Error(`nobody in the demo club is called ${account}`)
+      return signIn(club, person, '')
+    },
     fail: (path: string, when: 'before' | 'after' = 'before') => add({ kind: when, path }),
     delay(path: string) {
       let release = () => {}

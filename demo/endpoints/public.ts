@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises'
 import { needs, ok, wrongCall } from '../answers'
 import type { Club } from '../club'
 
@@ -21,7 +20,9 @@ const agreements: Record<string, [title: string, paragraphs: string[]]> = {
 }
 
 /** What answers without a login, outside the staff side. */
-export function publicEndpoints({ app }: Club) {
+export function publicEndpoints(club: Club) {
+  const { app } = club
+
   app.get('/saas-member-api/member/myinfo/protocolInfo/:type', (c) => {
     const agreement = agreements[c.req.param('type')]
     if (!agreement) wrongCall('no such agreement')
@@ -30,13 +31,10 @@ export function publicEndpoints({ app }: Club) {
   })
 
   app.post('/saas-pc-api/group/app/version/checkClient', async (c) => {
-    const { appCode } = await needs(c, 'appCode', 'platform', 'currentVersionCode', 'manualCheck')
+    const { appCode, currentVersionCode } = await needs(c, 'appCode', 'platform', 'currentVersionCode', 'manualCheck')
     if (appCode !== 'STAFF_APP') wrongCall('no such app')
-    return ok({ hasUpdate: false })
-  })
-
-  app.get('/demo/pictures/:name{[\\w-]+\\.svg}', async (c) => {
-    const picture = await readFile(new URL(`../pictures/${c.req.param('name')}`, import.meta.url)).catch(() => null)
-    return picture ? new Response(picture, { headers: { 'content-type': 'image/svg+xml' } }) : c.notFound()
+    const { release } = club
+    const hasUpdate = release !== undefined && release.versionCode > Number(currentVersionCode)
+    return ok({ ...(hasUpdate && release), hasUpdate })
   })
 }

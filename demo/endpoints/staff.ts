@@ -1,10 +1,27 @@
-import { needs, ok, wrongCall } from '../answers'
+import { needs, ok, refuse, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
+import type { StaffMember } from '../staff'
 
 export const staffEndpoints: Endpoints = (side) => {
   side.get('/staff/StaffController/querySysUserInfo', (c) => {
     const { id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval } = c.var.login.person
     return ok({ userId: id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval })
+  })
+
+  side.post('/staff/StaffController/updateSysUserInfo', async (c) => {
+    const { person } = c.var.login
+    const { id, headImage, fullName, nickName, sex, intro } = await needs<StaffMember & { headImage: string }>(
+      c,
+      'id',
+      'fullName',
+      'nickName',
+      'sex',
+      'headImage',
+      'intro',
+    )
+    if (Number(id) !== person.id) refuse('只能修改本人的资料')
+    Object.assign(person, { fullName, nickName, sex, intro, headImg: headImage })
+    return ok()
   })
 
   side.post('/staff/StaffController/getIsTrainingLog', (c) => ok(c.var.login.person.templateFlag))
