@@ -9,3 +9,6 @@ export const moment = (daysFromToday: number, time = '10:00') =>
 export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format(MOMENT)
 
 export const now = () => dayjs().format(MOMENT)
+
+/** The same for what has happened already: today's comes no later than now. */
+export const past = (daysFromToday: number, time: string) => [moment(daysFromToday, time), now()].sort()[0]

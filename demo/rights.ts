@@ -43,7 +43,7 @@ export const rights = {
   sales: selling,
   salesLead: [...selling, ...leading],
   coach: coaching,
-  visitingManager: [...everyone, 'staffApp:storeReport', 'staffApp:profitReport', 'staffApp:classData'],
+  deputy: [...everyone, 'staffApp:storeReport', 'staffApp:profitReport', 'staffApp:classData'],
   manager: [
     ...new Set([
       ...selling,

@@ -30,35 +30,30 @@ export interface StaffMember {
   templateFlag: 0 | 1
 }
 
-const post = (storeId: number, rights: Rights, dataAuthority: Post['dataAuthority']): Post => ({
-  storeId,
-  rights,
-  dataAuthority,
-})
+type Row = [
+  account: string,
+  fullName: string,
+  nickName: string,
+  sex: 0 | 1,
+  dept: string,
+  job: Job[],
+  posts: [storeId: number, rights: Rights, dataAuthority: Post['dataAuthority']][],
+]
 
-type Row = [account: string, fullName: string, nickName: string, sex: 0 | 1, dept: string, job: Job[], posts: Post[]]
-
+// prettier-ignore
 const rows: Row[] = [
-  [
-    'manager',
-    '周敏',
-    '敏姐',
-    0,
-    '店务部',
-    [5],
-    [post(101, 'manager', 3), post(102, 'visitingManager', 2), post(103, 'visitingManager', 1)],
-  ],
-  ['sales', '陈晓雨', '小雨', 0, '会籍部', [2], [post(101, 'salesLead', 2), post(102, 'sales', 1)]],
-  ['coach', '林可心', 'Coco', 0, '私教部', [3], [post(101, 'coach', 1), post(103, 'coach', 1)]],
-  ['group', '赵磊', '石头', 1, '团操部', [4], [post(101, 'groupCoach', 1), post(102, 'groupCoach', 1)]],
-  ['staff', '王静', '', 0, '前台', [1], [post(101, 'frontDesk', 1)]],
-  ['allround', '吴昊', '耗子', 1, '私教部', [3, 2, 4], [post(101, 'manager', 2), post(102, 'coach', 1)]],
-  ['lakeside', '郑海燕', '燕子', 0, '店务部', [5, 2], [post(102, 'manager', 3)]],
-  ['湖畔会籍何佳', '何佳', '佳佳', 0, '会籍部', [2], [post(102, 'sales', 1)]],
-  ['sunpeng', '孙鹏', '大鹏', 1, '私教部', [3], [post(102, 'coach', 2)]],
-  ['marley', '马莉', '', 0, '私教部', [3, 4], [post(103, 'coach', 1), post(101, 'coach', 1)]],
-  ['luojie', '罗杰', 'Roger', 1, '会籍部', [2, 1], [post(103, 'salesLead', 2), post(101, 'sales', 1)]],
-  ['westside', '许诺', '阿诺', 1, '店务部', [5], [post(103, 'manager', 2)]],
+  ['manager', '周敏', '敏姐', 0, '店务部', [5], [[101, 'manager', 3], [102, 'deputy', 2], [103, 'deputy', 1]]],
+  ['sales', '陈晓雨', '小雨', 0, '会籍部', [2], [[101, 'salesLead', 2], [102, 'sales', 1]]],
+  ['coach', '林可心', 'Coco', 0, '私教部', [3], [[101, 'coach', 1], [103, 'coach', 1]]],
+  ['group', '赵磊', '石头', 1, '团操部', [4], [[101, 'groupCoach', 1], [102, 'groupCoach', 1]]],
+  ['staff', '王静', '', 0, '前台', [1], [[101, 'frontDesk', 1]]],
+  ['allround', '吴昊', '耗子', 1, '私教部', [3, 2, 4], [[101, 'manager', 2], [102, 'coach', 1]]],
+  ['lakeside', '郑海燕', '燕子', 0, '店务部', [5, 2], [[102, 'manager', 3]]],
+  ['湖畔会籍何佳', '何佳', '佳佳', 0, '会籍部', [2], [[102, 'sales', 1]]],
+  ['sunpeng', '孙鹏', '大鹏', 1, '私教部', [3], [[102, 'coach', 2]]],
+  ['marley', '马莉', '', 0, '私教部', [3, 4], [[103, 'coach', 1], [101, 'coach', 1]]],
+  ['luojie', '罗杰', 'Roger', 1, '会籍部', [2, 1], [[103, 'salesLead', 2], [101, 'sales', 1]]],
+  ['westside', '许诺', '阿诺', 1, '店务部', [5], [[103, 'manager', 2]]],
 ]
 
 const approvers = ['manager', 'lakeside', 'westside']
@@ -77,6 +72,6 @@ export const staff = (): StaffMember[] =>
     dept,
     job,
     approval: approvers.includes(account) ? 1 : 0,
-    posts,
+    posts: posts.map(([storeId, rights, dataAuthority]) => ({ storeId, rights, dataAuthority })),
     templateFlag: index % 2 === 0 ? 1 : 0,
   }))
