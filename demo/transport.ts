@@ -78,7 +78,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
     const canned = found.findLast((rule) => rule.kind === 'answer')
     if (lost?.kind === 'before') throw new TypeError('Failed to fetch')
     const response = canned
-      ? new Response(typeof canned.body === 'string' ? canned.body : JSON.stringify(canned.body), canned)
+      ? new Response(typeof canned.body === 'string' ? canned.body : JSON.stringify(canned.body), { status: canned.status })
       : await club.app.fetch(new Request(url.href, { ...init, signal: undefined }))
     await held?.released
     if (lost) throw new TypeError('Failed to fetch')
