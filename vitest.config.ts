@@ -16,6 +16,7 @@ export default defineConfig({
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           environment: 'happy-dom',
           setupFiles: ['tools/test-setup.ts'],
+          mockReset: true,
           restoreMocks: true,
           unstubGlobals: true,
         },
@@ -28,6 +29,7 @@ export default defineConfig({
           // One dev server and one browser for each worker, kept from one file to the next.
           isolate: false,
           maxWorkers: 3,
+          sequence: { groupOrder: 1 },
           testTimeout: 30_000,
           hookTimeout: 60_000,
         },
