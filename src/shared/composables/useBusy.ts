@@ -1,7 +1,7 @@
 import { readonly, ref } from 'vue'
-import { LoginExpired } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
+import { logMistake } from '@/shared/lib/logMistake'
 
 /** One run at a time for whatever a person sends: a second tap does nothing until the first has ended. */
 export function useBusy() {
@@ -21,9 +21,9 @@ export function useBusy() {
     try {
       isLeaving = (await work()) === 'leaving'
     } catch (error) {
+      // every other trouble of a request has been shown already
       if (error instanceof NoAnswer) toast(noAnswer ?? '')
-      // an expired login and a refusal, which carries no value, have been shown already
-      else if (error !== undefined && !(error instanceof LoginExpired)) console.error(error)
+      logMistake(error)
     } finally {
       isBusy.value = isLeaving
     }

@@ -1,0 +1,73 @@
+import { expect, it, vi } from 'vitest'
+import { NoAnswer } from '@/platform/http'
+import { usePagedList } from './usePagedList'
+
+const members = (...names: string[]) => ({ code: 0, info: { list: names.map((fullName) => ({ fullName })) } })
+type Answer = ReturnType<typeof members>
+
+/** A list of two rows a page, each request of which is answered by hand. */
+function openList() {
+  const asked: { page: number; answer: (answer: Answer) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
+  const settled = () => new Promise((resolve) => setTimeout(resolve))
+  const list = usePagedList(
+    (page) =>
+      new Promise<Answer>((resolve, reject) =>
+        asked.push({
+          page,
+          answer: (answer) => (resolve(answer), settled()),
+          fail: () => (reject(new NoAnswer()), settled()),
+        }),
+      ),
+    { limit: 2 },
+  )
+  const names = () => list.rows.map((row) => row.fullName).join('')
+  return { list, asked, names }
+}
+
+it('adds page after page until a short one', async () => {
+  const { list, asked, names } = openList()
+  expect([asked[0].page, list.status]).toEqual([1, 'loading'])
+  await asked[0].answer(members('陈', '赵'))
+  void list.next()
+  void list.next()
+  expect(asked.map(({ page }) => page)).toEqual([1, 2])
+  await asked[1].answer(members('顾'))
+  void list.next()
+  expect([names(), list.status, asked.length]).toEqual(['陈赵顾', 'noMore', 2])
+})
+
+it('keeps rows and page after a failure and asks again only when told to', async () => {
+  const { list, asked, names } = openList()
+  await asked[0].answer(members('陈', '赵'))
+  void list.next()
+  await asked[1].fail()
+  void list.next()
+  expect([names(), list.status, asked.length]).toEqual(['陈赵', 'failed', 2])
+  void list.retry()
+  expect(asked[2].page).toBe(2)
+  await asked[2].answer({ ...members(), code: 500 })
+  expect([names(), list.status]).toEqual(['陈赵', 'failed'])
+})
+
+it('drops the answer to an older search', async () => {
+  const { list, asked, names } = openList()
+  await asked[0].answer(members('陈', '赵'))
+  void list.next()
+  void list.again()
+  expect([asked[2].page, names()]).toEqual([1, '陈赵'])
+  await asked[2].answer(members('沈'))
+  await asked[1].answer(members('顾', '欧'))
+  expect([names(), list.status]).toEqual(['沈', 'noMore'])
+
+  void list.anew()
+  expect([names(), list.isEmpty]).toEqual(['', false])
+  await asked[3].answer(members())
+  expect([list.isEmpty, list.status]).toEqual([true, 'noMore'])
+})
+
+it('waits when told to', () => {
+  const load = vi.fn()
+  const list = usePagedList(load, { starts: false })
+  void list.next()
+  expect([load.mock.calls.length, list.isEmpty]).toEqual([0, false])
+})

@@ -1,0 +1,96 @@
+import { ref, shallowRef } from 'vue'
+import { logMistake } from '@/shared/lib/logMistake'
+import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
+import { latest } from './latest'
+
+/** 'more' waits for the person to reach the end, 'failed' for a tap. */
+export type ListStatus = 'more' | 'loading' | 'noMore' | 'failed'
+
+interface Options<Answer, Row> {
+  /** A shorter page is the last one. `Infinity` for a list that comes whole. */
+  limit?: number
+  /** Where the rows lie, if not in one of the usual places. */
+  rows?: (answer: Answer) => Row[]
+  /** `false`: nothing is asked before `again` or `anew`. */
+  starts?: boolean
+}
+
+export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
+
+const isRefused = (answer: { code?: number | string | null }) => (answer.code ?? 0) != 0
+
+/** The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. */
+export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
+  load: (page: number) => Promise<Answer>,
+  { limit = 10, rows: find = rowsOf as (answer: Answer) => Row[], starts = true }: Options<Answer, Row> = {},
+) {
+  const rows = shallowRef<Row[]>([])
+  const answer = shallowRef<Answer>()
+  const status = ref<ListStatus>('noMore')
+  const isEmpty = ref(false)
+  let page = 1
+
+  const ask = latest(
+    async () => {
+      const answer = await load(page)
+      // a refusal has been shown; an answer that is no record came from something else than the back end
+      if (!answer || typeof answer !== 'object' || isRefused(answer)) throw undefined
+      return { answer, found: find(answer) }
+    },
+    (loaded) => {
+      answer.value = loaded.answer
+      rows.value = page === 1 ? loaded.found : [...rows.value, ...loaded.found]
+      isEmpty.value = rows.value.length === 0
+      status.value = loaded.found.length < limit ? 'noMore' : 'more'
+      page++
+    },
+  )
+
+  async function turnTo(next: number) {
+    page = next
+    status.value = 'loading'
+    try {
+      await ask()
+    } catch (error) {
+      status.value = 'failed'
+      logMistake(error)
+    }
+  }
+
+  /** Asks from the first page; the rows stay until the answer. */
+  const again = () => turnTo(1)
+
+  /** The same for rows that no longer belong to what was chosen: they go at once. */
+  function anew() {
+    rows.value = []
+    isEmpty.value = false
+    return again()
+  }
+
+  if (starts) void again()
+
+  return {
+    get rows() {
+      return rows.value
+    },
+    /** The newest answer whole, for the totals beside its rows. */
+    get answer() {
+      return answer.value
+    },
+    get status() {
+      return status.value
+    },
+    /** An answer has come and had no rows. */
+    get isEmpty() {
+      return isEmpty.value
+    },
+    again,
+    anew,
+    next: async () => {
+      if (status.value === 'more') await turnTo(page)
+    },
+    retry: async () => {
+      if (status.value === 'failed') await turnTo(page)
+    },
+  }
+}

@@ -1,0 +1,97 @@
+import dayjs, { type Dayjs } from 'dayjs'
+
+/** A moment, its milliseconds since 1970, or a text as the back end writes it, read as local time. */
+export type DateLike = Date | number | string
+
+const DAY = 'YYYY-MM-DD'
+const DAY_MS = 86_400_000
+
+const written = (date: Dayjs, form: string) => (date.isValid() ? date.format(form) : '')
+const daysFrom = (first: Dayjs, count: number) =>
+  Array.from({ length: count }, (_, i) => written(first.add(i, 'day'), DAY))
+
+export const getDate = (date: DateLike = new Date()) => written(dayjs(date), DAY)
+export const getDateAll = (date: DateLike) => written(dayjs(date), 'YYYY-MM-DD HH:mm:ss')
+export const getMonthDay = (date: DateLike = new Date()) => written(dayjs(date), 'MM月DD日')
+
+export const getSevenDay = (date: DateLike) => daysFrom(dayjs(date), 7)
+
+/** Callers page through the weeks by this: a `Date` that is passed in moves along with `count`. */
+function movedByWeeks(date: DateLike, count: number) {
+  const moved = dayjs(date).add(7 * count, 'day')
+  if (date instanceof Date) date.setTime(moved.valueOf())
+  return moved
+}
+
+/** Sunday to Saturday. */
+export function weekDate(currentTime: DateLike = new Date(), count = 0) {
+  const day = movedByWeeks(currentTime, count)
+  return daysFrom(day.subtract(day.day(), 'day'), 7)
+}
+
+/** Monday to Sunday. */
+export function weekDate1(currentTime: DateLike, count = 0) {
+  const day = movedByWeeks(currentTime, count)
+  return daysFrom(day.subtract((day.day() + 6) % 7, 'day'), 7)
+}
+
+/** Moves by 30 days and not by months: from the 31st of January it skips February. */
+export function getMonthStartEnd(date: DateLike = new Date(), count = 0) {
+  const day = dayjs(date).add(30 * count, 'day')
+  return { startDay: written(day.startOf('month'), DAY), endDay: written(day.endOf('month'), DAY) }
+}
+
+export const dateSetDay = (date: DateLike, day = 0) => written(dayjs(date).add(day, 'day'), DAY)
+export const getFutureDate = (date: string, days: number) => dateSetDay(date, days)
+
+/** Whole days from the first to the second; without `rounding` negative when the second is earlier. */
+export function datedifference(sDate1: string, sDate2: string, rounding = true) {
+  const days = dayjs(sDate2).diff(sDate1, 'day', true)
+  return Math.floor(rounding ? Math.abs(days) : days)
+}
+
+export const getMinuteDiff = (startTime: DateLike, endTime: DateLike) =>
+  Math.floor(Math.abs(dayjs(endTime).diff(startTime)) / 60_000)
+
+/** The time left between two moments in seconds. */
+export function intervalTime(startTime: number, endTime: number) {
+  const left = (endTime - startTime) * 1000
+  const days = Math.floor(left / DAY_MS)
+  const hours = Math.floor((left % DAY_MS) / 3_600_000)
+  const minutes = Math.floor((left % 3_600_000) / 60_000)
+  return `${days ? `${days} 天 ` : ''}${hours} 时 ${minutes}分`
+}
+
+export function getAge(strBirthday: string) {
+  const [year = 0, month = 0, day = 0] = strBirthday.split('-').map((part) => parseInt(part))
+  const today = new Date()
+  const years = today.getFullYear() - year
+  if (years <= 0) return years && -1
+  const monthsSince = today.getMonth() + 1 - month
+  return monthsSince < 0 || (monthsSince === 0 && today.getDate() < day) ? years - 1 : years
+}
+
+export interface CalendarCell {
+  type: 'prev' | 'current' | 'next'
+  day: number
+  date: string
+  isSelected?: boolean
+  isToday?: boolean
+}
+
+/** One month in whole weeks from Sunday on; `currentMonth` counts from 0. */
+export function calendarDays({
+  currentYear = new Date().getFullYear(),
+  currentMonth = new Date().getMonth(),
+  selectedDate,
+}: { currentYear?: number; currentMonth?: number; selectedDate?: string } = {}): CalendarCell[] {
+  const first = dayjs(new Date(currentYear, currentMonth, 1))
+  const last = first.endOf('month')
+  const today = getDate()
+  return daysFrom(first.subtract(first.day(), 'day'), first.day() + last.date() + 6 - last.day()).map((date, i) => {
+    const day = Number(date.slice(-2))
+    if (i < first.day()) return { type: 'prev', day, date }
+    if (i >= first.day() + last.date()) return { type: 'next', day, date }
+    return { type: 'current', day, date, isSelected: date === selectedDate, isToday: date === today }
+  })
+}

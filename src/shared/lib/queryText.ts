@@ -1,0 +1,12 @@
+/** "key=value&…" for a route; nothing is encoded. */
+export const jsonToParams = (record: Record<string, unknown>) =>
+  Object.entries(record)
+    .map(([key, value]) => `${key}=${String(value)}`)
+    .join('&')
+
+/** The way back. Whatever has no key or no "=" is left out. */
+export function paramsToJson(text: string) {
+  const query = text.indexOf('?') > 0 ? text.split('?')[1] : text
+  const pairs = query.split('&').filter((pair) => pair.indexOf('=') > 0)
+  return Object.fromEntries(pairs.map((pair) => pair.split('='))) as Record<string, string>
+}

@@ -1,0 +1,27 @@
+import type { Row } from '@/api/types'
+
+/** The type of the rows that `rowsOf` finds in an answer. */
+export type RowIn<Answer> = Answer extends
+  | { info: (infer R)[] }
+  | { info: { list: (infer R)[] } }
+  | { info: { records: (infer R)[] } }
+  | { info: { result: (infer R)[] } }
+  | { page: { list: (infer R)[] } }
+  | { page: { records: (infer R)[] } }
+  | { info: { page: { list: (infer R)[] } } }
+  ? R
+  : Row
+
+interface Places {
+  list?: unknown
+  records?: unknown
+  result?: unknown
+  page?: Places
+}
+
+/** Each endpoint has its own place for the rows of a list. An answer without any is an empty list. */
+export function rowsOf<Answer extends object>(answer: Answer): RowIn<Answer>[] {
+  const { info, page } = answer as { info?: Places | null; page?: Places | null }
+  const places = [info, info?.list, info?.records, info?.result, page?.list, page?.records, info?.page?.list]
+  return (places.find(Array.isArray) as RowIn<Answer>[] | undefined) ?? []
+}

@@ -1,0 +1,13 @@
+/** Keeps the digits of what was typed, as text. */
+export const replaceIntCount = (value: unknown) => String(value).replace(/\D/g, '')
+
+/** Keeps an amount with two decimals at most. Without a point it is a number, else the text, so that typing can go on. */
+export function replaceCount(value: unknown) {
+  const [whole = '', ...decimals] = String(value)
+    .replace(/^\./, '')
+    .replace(/[^\d.]/g, '')
+    .split('.')
+  if (!decimals.length) return whole && Number(whole)
+  const rest = decimals.join('')
+  return `${whole}.${whole ? rest.slice(0, 2) : rest}`
+}

@@ -1,0 +1,21 @@
+import { upLoadFile } from '@/api/common'
+import { NoAnswer } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+
+/**
+ * The address of the stored picture. It rejects as a request does: with `NoAnswer` when the picture did not arrive,
+ * with nothing when the person has been told why.
+ */
+export async function uploadImage(file: File, { maxBytes = 2_097_152, tooBig = '上传图片不得大于2M' } = {}) {
+  if (file.size > maxBytes) {
+    toast(tooBig)
+    throw undefined
+  }
+  const answer = await upLoadFile(file).catch((error: unknown) => {
+    // a server in trouble answers with a page of its own
+    throw error instanceof SyntaxError ? new NoAnswer(error) : error
+  })
+  const info = answer?.info
+  if (!info?.url || info.success === false) throw new NoAnswer()
+  return info.url
+}
