@@ -1,0 +1,113 @@
+import { NoAnswer, send } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+import { open } from '@/platform/pages'
+import { stored } from '@/platform/storage'
+import { expireSession } from './session'
+import { baseLocation, baseUrl } from './settings'
+
+/** What the back end says to everything. Some endpoints answer in keys of their own beside these. */
+export interface ApiResponse<Info = unknown> {
+  code?: number | string
+  msg?: string
+  info: Info
+  page?: unknown
+}
+
+/** The login has ended; the way back to the login page is already under way. */
+export class LoginExpired extends Error {
+  override name = 'LoginExpired'
+  readonly auth = true
+}
+
+const TEN_MINUTES = 600_000
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** The version fields lead every record; a caller's own field of that name wins and keeps its place. */
+const withVersion = (data: Record<string, unknown>) => ({
+  appVerNum: stored('appVerNum') ?? '',
+  clientType: stored('clientType') ?? '',
+  ...data,
+})
+
+const hasRefused = (code: unknown) => code !== undefined && code !== null && code !== 0 && code !== ''
+
+const wordsOf = (body: Record<string, unknown>) =>
+  [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
+
+/**
+ * Every ordinary call to the back end. A refusal is shown and still answers: callers test `code == 0`.
+ * It rejects with `NoAnswer`, with `LoginExpired`, or with nothing when the server is in trouble.
+ */
+export async function request<T extends object = ApiResponse>(
+  url = '',
+  data: unknown = {},
+  type = 'GET',
+  header: Record<string, string> = {},
+): Promise<T> {
+  const token = stored('token') ?? ''
+  const record = isRecord(data) ? withVersion(data) : data
+  const isGet = type.toUpperCase() === 'GET'
+  const { status, body } = await send({
+    method: type,
+    url: baseUrl + url,
+    headers: { Loginname: stored('loginName') ?? '', ...header, ...(token && { authorization: token }) },
+    ...(isGet ? { query: isRecord(record) ? record : {} } : { body: record }),
+    timeout: TEN_MINUTES,
+  })
+  const answer = isRecord(body) ? body : {}
+  if (status === 401 || (status === 200 && answer.code == 401)) {
+    expireSession(token)
+    throw new LoginExpired(typeof answer.msg === 'string' && answer.msg ? answer.msg : '登录状态已过期，请重新登录')
+  }
+  if (status !== 200) {
+    toast('网络繁忙，请稍后重试!')
+    // callers' handlers tell this from other failures by its missing value
+    // eslint-disable-next-line @typescript-eslint/prefer-promise-reject-errors
+    return Promise.reject()
+  }
+  if (body === null) throw new NoAnswer()
+  if (hasRefused(answer.code)) toast(wordsOf(answer))
+  return body as T
+}
+
+/** One path of the staff side; every value in it is encoded as one segment. */
+export const at = (parts: TemplateStringsArray, ...values: unknown[]) =>
+  baseLocation + String.raw({ raw: parts }, ...values.map(segment))
+
+// A bare "." or ".." would climb in the path however it is written, so it is encoded twice and found by nobody.
+function segment(value: unknown) {
+  const text = encodeURIComponent(String(value))
+  return /^\.{1,2}$/.test(text) ? text.replaceAll('.', '%252E') : text
+}
+
+export const get = <T extends object = ApiResponse>(path: string, data?: object) => request<T>(path, data, 'GET')
+export const post = <T extends object = ApiResponse>(path: string, data?: unknown) => request<T>(path, data, 'POST')
+
+/** Sends one file. Unlike `request` it rejects on a refusal, and a refused login does not end here. */
+export async function uploadRequest<T extends object = ApiResponse>(
+  url = '',
+  file: File,
+  data: Record<string, unknown> = {},
+  name = 'file',
+): Promise<T> {
+  const token = stored('token')
+  if (!token) {
+    void open('/pages/login/login')
+    throw new LoginExpired('登录状态已过期，请重新登录')
+  }
+  const form = new FormData()
+  for (const [key, value] of Object.entries(withVersion(data))) form.append(key, String(value))
+  form.append(name, file)
+  const { body } = await send({ method: 'POST', url: baseUrl + url, headers: { Authorization: token }, body: form })
+  if (body === '') return {} as T
+  if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
+  const answer = isRecord(body) ? body : {}
+  if (hasRefused(answer.code)) {
+    toast(wordsOf({ msg: answer.msg }))
+    // eslint-disable-next-line @typescript-eslint/prefer-promise-reject-errors
+    return Promise.reject()
+  }
+  return body as T
+}

@@ -1,0 +1,21 @@
+// What one deployment differs in from the next. The defaults stand in `.env` and suit the demo club.
+const env = import.meta.env
+
+/** The back end's origin without a slash at the end; empty means the page's own. */
+export const baseUrl: string = env.VITE_API_ROOT
+export const setUrl = baseUrl
+/** The staff side's path on that origin. */
+export const baseLocation = '/saas-staff-api'
+export const upLoadUrl = `${baseUrl}/management-pc-api/admin/upload/upload`
+/** The web front end that members' and staff's codes lead to. */
+export const h5Url: string = env.VITE_WEB_ROOT
+/** "release", "trial" or "develop": which build of the members' mini program the codes open. */
+export const weChatCodeType: string = env.VITE_MINI_PROGRAM_CODES
+export const memberMiniProgramId: string = env.VITE_MINI_PROGRAM_ID
+/** 512-bit RSA key as SubjectPublicKeyInfo in base64; the back end holds its private half. */
+export const passwordKey: string = env.VITE_PASSWORD_KEY
+/** Stands first in what the signature of an SMS-code request is made of. */
+export const signingSalt: string = env.VITE_SIGNING_SALT
+export const appStoreLink: string = env.VITE_APP_STORE_LINK
+export const brandName: string = env.VITE_BRAND_NAME
+export const servicePhone: string = env.VITE_SERVICE_PHONE

@@ -1,0 +1,18 @@
+import 'vant/lib/index.css'
+import '@/shared/look/tokens.css'
+import '@/shared/look/base.css'
+import { createPinia } from 'pinia'
+import { createApp } from 'vue'
+import { fetchPrograms } from '@/platform/programs'
+import { storageLoaded } from '@/platform/storage'
+import App from './App.vue'
+import { pages } from './registry'
+import { start } from './start'
+
+void storageLoaded().then(async () => {
+  const app = createApp(App).use(createPinia())
+  app.config.errorHandler = (error) => console.error(error)
+  app.mount('#app')
+  await start()
+  setTimeout(() => fetchPrograms(pages), 3000)
+})

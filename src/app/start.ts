@@ -1,0 +1,18 @@
+import { leaveApp, lockPortrait } from '@/platform/device'
+import { startPages } from '@/platform/pages'
+import { stored } from '@/platform/storage'
+import { APP_Launch, readPhone } from '@/shared/session/launch'
+import { pages } from './registry'
+
+export function start() {
+  void lockPortrait()
+  if (stored('ConsentAgreement')) APP_Launch()
+  void readPhone()
+  return startPages({
+    pages,
+    entry: '/pages/LaunchPage/LaunchPage',
+    home: '/pages/index/index',
+    isSignedIn: () => Boolean(stored('token')),
+    leaveApp,
+  })
+}

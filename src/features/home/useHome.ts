@@ -1,0 +1,177 @@
+import { inject, onUnmounted, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
+import { changeStore, getMaxDataPerm, userStoreList } from '@/api/common'
+import { changePosition, getIsTrainingLog } from '@/api/home'
+import { isCurrentSession, type Id } from '@/api/session'
+import { baseInfo, type StaffProfile } from '@/api/staff'
+import type { Named } from '@/api/types'
+import { store, stored } from '@/platform/storage'
+import { jobOf } from '@/shared/lib/jobs'
+import { useCentral } from '@/shared/session/central'
+import { storeRights } from '@/shared/session/rights'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** 1: a finished training log asks whether to become a template. */
+    templateFlag: number | string
+  }
+}
+
+export interface StaffRecord extends Partial<StaffProfile> {
+  storeList: Named[]
+  job: Id[]
+  jobList: Named[]
+  jobId: Id | ''
+  jobName: string
+}
+
+interface TabActions {
+  resetData: () => void
+  reachBottom?: () => void
+}
+
+const AFTER_TAB_CHANGE = 50
+
+const homeKey: InjectionKey<Home> = Symbol('home')
+export type Home = ReturnType<typeof createHome>
+
+const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? value : [])
+
+/** What the four tabs share: the signed-in person, the rights, and the two switches of job and store. */
+export function createHome(firstTab: number) {
+  const pageIndex = ref(firstTab)
+  const count = ref(0)
+  const permissions = shallowRef<string[]>([])
+  const data = shallowRef<StaffRecord>({ storeList: [], job: [], jobList: [], jobId: '', jobName: '' })
+  const tabs: Record<number, TabActions> = {}
+  const jobKey = `job-${stored('userId') ?? ''}` as const
+
+  let refreshing: symbol | undefined
+  let syncedJobId: Id | undefined
+  let isChangingJob = false
+  let isChangingStore = false
+  let tabTimer: ReturnType<typeof setTimeout> | undefined
+  onUnmounted(() => clearTimeout(tabTimer))
+
+  const resetTab = () => tabs[pageIndex.value]?.resetData()
+
+  async function changeJob(job: Named | undefined, isSync = false) {
+    if (!job?.id || isChangingJob || (isSync && syncedJobId === job.id)) return
+    isChangingJob = true
+    const answer = await changePosition({ position: job.id }).catch(() => undefined)
+    isChangingJob = false
+    if (answer?.code != 0 || !answer) return
+    syncedJobId = job.id
+    data.value = { ...data.value, jobId: job.id, jobName: job.name }
+    store(jobKey, job)
+    resetTab()
+  }
+
+  function takeProfile(profile: Partial<StaffProfile>) {
+    const job = asList(profile.job)
+    const jobList = job.map(jobOf)
+    store('jobList', job)
+    let chosen = stored(jobKey)
+    if (!jobList.some(({ id }) => id == chosen?.id)) {
+      chosen = jobList[0]
+      store(jobKey, chosen)
+    }
+    data.value = {
+      ...profile,
+      job,
+      jobList,
+      storeList: data.value.storeList,
+      jobId: chosen?.id ?? '',
+      jobName: chosen?.name ?? '',
+    }
+    void changeJob(chosen, true)
+  }
+
+  function takeStores(stores: Named[] | undefined) {
+    data.value = { ...data.value, storeList: asList(stores) }
+    store('storeList', asList(stores))
+  }
+
+  /** One at a time; a store switch starts a new one at once, and the answers of the one before are dropped. */
+  async function JS_GetUserInfo(isNewStore = false) {
+    if (refreshing && !isNewStore) return
+    const mine = (refreshing = Symbol('refresh'))
+    const token = stored('token') ?? ''
+    const take = async <T>(call: Promise<T>, use: (answer: T) => void) => {
+      const answer = await call
+      if (refreshing === mine && isCurrentSession(token)) use(answer)
+    }
+    await Promise.allSettled([
+      take(userStoreList(), ({ code, info }) => code == 0 && takeStores(info)),
+      take(baseInfo(), ({ code, info }) => code == 0 && takeProfile(info ?? {})),
+      take(getMaxDataPerm(), (rights) => {
+        storeRights(rights)
+        if (rights.permissions) permissions.value = rights.permissions
+      }),
+      take(getIsTrainingLog(), ({ code, info }) => code == 0 && store('templateFlag', info)),
+    ])
+    if (refreshing === mine) refreshing = undefined
+  }
+
+  /** Moves the login to another store; true when the server has done it. */
+  async function switchStore({ id, name }: Named) {
+    if (isChangingStore) return false
+    isChangingStore = true
+    const answer = await changeStore(id).catch(() => undefined)
+    isChangingStore = false
+    if (!answer || answer.code != 0) return false
+    useCentral().setStoreData({ storeId: id, storeName: name })
+    store('userData', answer.info)
+    void JS_GetUserInfo(true)
+    return true
+  }
+
+  function changeIndex(tab: number) {
+    pageIndex.value = tab
+    clearTimeout(tabTimer)
+    tabTimer = setTimeout(() => void JS_GetUserInfo(), AFTER_TAB_CHANGE)
+  }
+
+  const home = { pageIndex, count, permissions, data, tabs, changeJob, switchStore, changeIndex, JS_GetUserInfo }
+  provide(homeKey, home)
+  return home
+}
+
+export const useHome = () => inject(homeKey)!
+
+/** A tab loads when it is made, and again when the container comes back into sight while it is the current one. */
+export function useTab(tab: number, actions: TabActions & { becameCurrent?: () => void }) {
+  const home = useHome()
+  home.tabs[tab] = actions
+  watch(home.count, (count) => {
+    if (count > 1 && home.pageIndex.value === tab) actions.resetData()
+  })
+  watch(home.pageIndex, (current) => {
+    if (current === tab) actions.becameCurrent?.()
+  })
+  actions.resetData()
+  return home
+}
+
+/** The store that a tab shows, and the switch to another. */
+export function useTabStore(resetData: () => void) {
+  const home = useHome()
+  const read = (): Named => ({ id: stored('storeId') ?? '', name: stored('storeName') ?? '' })
+  const current = shallowRef(read())
+
+  async function move(next: Named) {
+    if (!(await home.switchStore(next))) return
+    current.value = next
+    resetData()
+  }
+  return {
+    current,
+    read: () => void (current.value = read()),
+    JS_ChangeStore: (next: Named) => (next.id == current.value.id ? undefined : move(next)),
+    /** Another tab may have switched meanwhile; the server hears of it once more. */
+    becameCurrent() {
+      const isOther = read().id != current.value.id
+      current.value = read()
+      if (isOther) void move(current.value)
+    },
+  }
+}

@@ -1,0 +1,56 @@
+import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
+import { toCome } from '@/shared/ui/toCome'
+
+export interface MembersRoutes {
+  '/pages/member/memberList/memberList': {
+    title?: string
+    type?: string
+    regStartTime?: string
+    regEndTime?: string
+    joinStartTime?: string
+    joinEndTime?: string
+    distributionStartTime?: string
+    distributionEndTime?: string
+    memberCardExpStartTime?: string
+    memberCardExpEndTime?: string
+    minNum?: string
+    maxNum?: string
+  }
+  '/pages/member/memberList/memberDetail': { id: string }
+  '/pages/member/memberList/assignMember': NoQuery
+  '/pages/member/memberList/selectSale': AnyQuery
+  '/pages/member/memberList/memberCardDetail': AnyQuery
+  '/pages/member/memberList/memberInfo': AnyQuery
+  '/pages/order/orderDetail': AnyQuery
+  '/pages/order/orderBindDetail': AnyQuery
+  '/pages/member/addMember/addMember': { pageType?: string }
+  '/pages/member/addMember/improveInformation': AnyQuery
+  '/pages/member/addMember/selectUser': AnyQuery
+  '/pages/member/newMemberList/list': {
+    sourcePage?: string
+    type?: string
+    jobId?: string
+    title?: string
+    hideScreen?: string
+  }
+  '/pages/member/homeMember/list': AnyQuery
+}
+declare module '@/platform/pages' {
+  interface Routes extends MembersRoutes {}
+}
+
+export const membersPages: Record<keyof MembersRoutes, PageRow> = {
+  '/pages/member/memberList/memberList': { title: '会员列表', load: toCome },
+  '/pages/member/memberList/memberDetail': { title: '会员详情', load: toCome },
+  '/pages/member/memberList/assignMember': { title: '分配会员', load: toCome, swipeBack: false },
+  '/pages/member/memberList/selectSale': { title: '选择会籍', load: toCome, swipeBack: false },
+  '/pages/member/memberList/memberCardDetail': { title: '会员卡详情', load: toCome },
+  '/pages/member/memberList/memberInfo': { title: '会员信息', load: toCome },
+  '/pages/order/orderDetail': { title: '订单详情', load: toCome },
+  '/pages/order/orderBindDetail': { title: '订单关联详情', load: toCome },
+  '/pages/member/addMember/addMember': { title: '添加潜客', load: toCome },
+  '/pages/member/addMember/improveInformation': { title: '信息完善', load: toCome },
+  '/pages/member/addMember/selectUser': { title: '选择员工', load: toCome },
+  '/pages/member/newMemberList/list': { title: '会员列表', load: toCome },
+  '/pages/member/homeMember/list': { title: '首页会员列表', load: toCome },
+}

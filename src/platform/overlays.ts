@@ -1,0 +1,83 @@
+import { reactive, shallowRef } from 'vue'
+
+export interface Question {
+  title?: string
+  text: string
+  /** The confirming button's words. */
+  yes?: string
+  /** The other button's words; `null` leaves it out. */
+  no?: string | null
+  /** The confirming button removes or ends something. */
+  isGrave?: boolean
+}
+
+interface Toast {
+  text: string
+  mask: boolean
+  mark?: 'done'
+}
+interface Waiting {
+  text: string
+}
+interface OpenQuestion extends Question {
+  answer: (yes: boolean) => void
+}
+
+/** What OverlayHost draws. Only this file changes it. */
+export const overlays = {
+  toast: shallowRef<Toast>(),
+  waitings: reactive<Waiting[]>([]),
+  questions: reactive<OpenQuestion[]>([]),
+}
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** Takes the place of the toast and of the waiting marks before it. */
+export function toast(
+  text: string,
+  { duration = 2000, mask = false, mark }: { duration?: number; mask?: boolean; mark?: 'done' } = {},
+) {
+  if (!text) return
+  overlays.waitings.length = 0
+  overlays.toast.value = { text, mask, mark }
+  clearTimeout(toastTimer)
+  toastTimer = setTimeout(() => (overlays.toast.value = undefined), duration)
+}
+
+/** Masks at once, and is drawn once no toast lies over it. Gives back what closes this one and nothing else. */
+export function loading(text = '') {
+  const waiting = reactive({ text })
+  overlays.waitings.push(waiting)
+  return Object.assign(
+    () => {
+      const place = overlays.waitings.indexOf(waiting)
+      if (place >= 0) overlays.waitings.splice(place, 1)
+    },
+    /** For work whose progress is known. */
+    { say: (words: string) => void (waiting.text = words) },
+  )
+}
+
+export const ask = (question: Question) =>
+  new Promise<boolean>((resolve) => {
+    const open: OpenQuestion = {
+      ...question,
+      answer(yes) {
+        const place = overlays.questions.indexOf(open)
+        if (place >= 0) overlays.questions.splice(place, 1)
+        resolve(yes)
+      },
+    }
+    overlays.questions.push(open)
+  })
+
+/** The system's back key belongs to the open question; one without a second button stays. */
+export function dismissQuestion() {
+  const question = overlays.questions[0]
+  if (question && question.no !== null) question.answer(false)
+  return question !== undefined
+}
+
+export function dismissAllQuestions() {
+  for (const question of [...overlays.questions]) question.answer(false)
+}

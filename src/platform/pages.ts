@@ -1,0 +1,226 @@
+import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
+import { onBackground, onForeground } from './device'
+import { followPages, goBelow, hasEntryBelow, startHistory } from './history'
+import { closeAllLayers, closeTopLayer } from './layers'
+import { dismissAllQuestions, dismissQuestion } from './overlays'
+import { loadProgram } from './programs'
+import {
+  change,
+  makePage,
+  pageKey,
+  setForeground,
+  stack,
+  topPage,
+  type Moment,
+  type Moments,
+  type PageOnStack,
+} from './stack'
+
+/** Every page's address and the keys of its query. The feature that owns a page declares it here by merging. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface Routes {}
+export type Route = keyof Routes & string
+
+/** A row of the page registry. */
+export interface PageRow {
+  title: string
+  load: () => Promise<{ default: Component }>
+  /** Pulling the page down past its top asks it to load again. */
+  pullDown?: true
+  /** The bar that the container draws, with the title or a text of its own. */
+  nativeBar?: true | string
+  swipeBack?: false
+  /** The row of buttons above the phone's keyboard. */
+  keyboardBar?: false
+  /** Going back from here leaves the app. */
+  quitOnBack?: true
+  needsNoLogin?: true
+}
+
+export type Query = Record<string, string>
+/** For a page that reads no query, and for one whose keys are still to be written down. */
+export type NoQuery = Record<never, string>
+export type AnyQuery = Record<string, string>
+type Written<Q> = { [K in keyof Q]: Q[K] | number | boolean | (undefined extends Q[K] ? null : never) }
+/** `{}` would take any query, so a route without keys takes none. */
+export type QueryOf<R extends Route> = [keyof Routes[R]] extends [never]
+  ? []
+  : Partial<Routes[R]> extends Routes[R]
+    ? [query?: Written<Routes[R]>]
+    : [query: Written<Routes[R]>]
+
+interface Setup {
+  pages: Record<string, PageRow>
+  entry: Route
+  home: Route
+  isSignedIn: () => boolean
+  leaveApp: () => void
+}
+let setup: Setup
+
+/** The opening that is under way; whatever overtakes it puts another in its place. */
+let opening: symbol | undefined
+/** The same for the last relaunch, which nothing but a newer one overtakes. */
+let relaunching: symbol | undefined
+/** The title bar's arrow asks nobody, also where it moves in the browser's history. */
+let isUnasked = false
+
+const isRegistered = (route: string): route is Route => Object.hasOwn(setup.pages, route)
+
+/** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
+async function arrive(route: Route, query: Query, place: (page: PageOnStack) => PageOnStack[] | undefined) {
+  const row = setup.pages[route]!
+  if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
+  const component = await loadProgram(row, route, query)
+  if (!component) return undefined
+  const { page, made } = makePage(route, query, row, component)
+  const pages = place(page)
+  if (!pages) return undefined
+  change(pages)
+  return made
+}
+
+function written(query: object | undefined): Query {
+  const pairs = Object.entries(query ?? {}).filter(([, value]) => value !== undefined && value !== null)
+  return Object.fromEntries(pairs.map(([key, value]) => [key, String(value)]))
+}
+
+async function openWith(route: Route, query: Query, depth?: number) {
+  if (opening) return undefined
+  const mine = (opening = Symbol(route))
+  try {
+    return await arrive(route, query, (page) => {
+      if (opening !== mine) return undefined
+      // the guard ends with the page on the stack: a page may open another while it is being made
+      opening = undefined
+      return [...stack.value.slice(0, depth), page]
+    })
+  } finally {
+    if (opening === mine) opening = undefined
+  }
+}
+
+/** Opens a page on top. Nothing happens while another is being opened. */
+export const open = <R extends Route>(route: R, ...[query]: QueryOf<R>) => openWith(route, written(query))
+
+/** Opens a page as the only one, whatever is under way. */
+export async function relaunch<R extends Route>(route: R, ...[query]: QueryOf<R>): Promise<PageOnStack | undefined> {
+  const mine = (relaunching = Symbol(route))
+  opening = undefined
+  dismissAllQuestions()
+  closeAllLayers()
+  try {
+    return await arrive(route, written(query), (page) => {
+      if (relaunching !== mine) return undefined
+      opening = relaunching = undefined
+      return [page]
+    })
+  } finally {
+    if (relaunching === mine) relaunching = undefined
+  }
+}
+
+/** "route?key=value&…" as the back end, a notice or a scanned code writes it: its values are taken as they stand. */
+export async function openTarget(target: string) {
+  const cut = target.indexOf('?')
+  const route = cut < 0 ? target : target.slice(0, cut)
+  if (!isRegistered(route)) throw new Error(`no page at ${route}`)
+  const query: Query = {}
+  for (const pair of cut < 0 ? [] : target.slice(cut + 1).split('&')) {
+    const equals = pair.indexOf('=')
+    if (pair) query[equals < 0 ? pair : pair.slice(0, equals)] = equals < 0 ? '' : pair.slice(equals + 1)
+  }
+  return openWith(route, query)
+}
+
+function takeOut(page: PageOnStack, count: number) {
+  const place = stack.value.indexOf(page)
+  if (place < 0) return
+  // the bottom page stays, unless it is the one that leaves
+  const below = Math.max(Math.min(place, 1), place - count + 1)
+  const rest = stack.value.filter((_, i) => i < below || i > place)
+  if (rest.length) return change(rest)
+  if (!hasEntryBelow()) return void relaunch(setup.home as never)
+  isUnasked = true
+  goBelow()
+}
+
+/** Closes pages from the top. On the only page: what the browser has below, else the home container. */
+export function back(count = 1) {
+  const top = topPage()
+  if (top) takeOut(top, count)
+}
+
+/** An open question, a full-screen view, a page on its way and the top page come before the move itself. */
+function isBackTaken() {
+  if (dismissQuestion() || closeTopLayer()) return true
+  if (opening) {
+    opening = undefined
+    return true
+  }
+  return [...(topPage()?.backQuestions ?? [])].some((take) => take() === true)
+}
+
+/** The phone's back key or gesture. */
+export function pressBack() {
+  if (isBackTaken()) return
+  const top = topPage()
+  const isLast = top?.row.quitOnBack || top?.route === setup.home || !setup.isSignedIn()
+  if (stack.value.length === 1 && isLast) setup.leaveApp()
+  else back()
+}
+
+/** The person moved in the browser's history: `depth` pages lie below the one asked for. */
+async function visit(route: string, query: Query, id: number | undefined, depth: number) {
+  const known = stack.value.findIndex((page) => page.id === id)
+  const isBack = known >= 0 || depth < stack.value.length
+  const isAsked = isBack && !isUnasked
+  isUnasked = false
+  if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
+  if (known >= 0) return change(stack.value.slice(0, known + 1))
+  opening = undefined
+  await openWith(route, query, depth)
+  return followPages()
+}
+
+/** Opens the app at its address; the entry page stands for an address that is none. */
+export async function startPages(config: Setup) {
+  setup = config
+  onForeground(() => setForeground(true))
+  onBackground(() => setForeground(false))
+  const { route, query } = startHistory(
+    () => stack.value.map(({ id, route, query }) => ({ page: id, route, query })),
+    (place, page, depth) => void visit(place.route, place.query, page, depth),
+  )
+  await relaunch((isRegistered(route) ? route : setup.entry) as never, query as never)
+  if (!stack.value.length) await relaunch(setup.entry as never)
+}
+
+/** The page that a part stands in, to be called in its setup. */
+export function usePage<R extends Route = Route>() {
+  const page = inject(pageKey)
+  if (!page) throw new Error('usePage outside a page')
+  const until = <T>(all: Set<T>, one: T) => {
+    all.add(one)
+    const stop = () => void all.delete(one)
+    if (getCurrentScope()) onScopeDispose(stop)
+    return stop
+  }
+  return {
+    /** Every value is text, and any key may be missing. */
+    query: page.query as { readonly [K in keyof Routes[R]]?: string },
+    route: page.route,
+    row: page.row,
+    on: <M extends Moment>(moment: M, run: (...args: Moments[M]) => unknown) => until(page.hooks[moment], run),
+    /** Answers true when the page keeps the back key for itself. */
+    onSystemBack: (take: () => boolean | void) => until(page.backQuestions, take),
+    keepSwipeBack: () => void (page.canSwipeBack = false),
+    isOnStack: () => stack.value.includes(page),
+    /** This page, wherever it lies, and with `count` the ones below it. */
+    back: (count = 1) => takeOut(page, count),
+    replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>
+      arrive(route, written(query), (next) =>
+        stack.value.includes(page) ? stack.value.map((one) => (one === page ? next : one)) : undefined,
+      ),
+  }
+}

@@ -1,0 +1,60 @@
+import type { PageRow } from './pages'
+import type { Place } from './history'
+import { loading, toast } from './overlays'
+
+const SLOW = 300
+
+const failedBefore = new Set<string>()
+
+/**
+ * After a release the server no longer has the old programs, and only the new app can open the page. A browser may also
+ * remember a failure until it starts anew.
+ */
+async function startAgainAt(route: string, query: Record<string, string>) {
+  const script = document.querySelector<HTMLScriptElement>('script[type=module][src]')?.src.split('/').pop()
+  if (!script) return false
+  try {
+    const page = await (await fetch(location.pathname, { cache: 'no-store' })).text()
+    if (page.includes(script) && !failedBefore.has(route)) return false
+  } catch {
+    return false
+  }
+  const here = history.state as Place | null
+  history.pushState({ page: 0, at: (here?.at ?? 0) + 1, route, query } satisfies Place, '', `#${route}`)
+  location.reload()
+  return true
+}
+
+/** A page's program, or nothing and a toast: the next tap tries again. */
+export async function loadProgram(row: PageRow, route: string, query: Record<string, string>) {
+  let stopWaiting: (() => void) | undefined
+  const slow = setTimeout(() => (stopWaiting = loading()), SLOW)
+  try {
+    const { default: program } = await row.load()
+    failedBefore.delete(route)
+    return program
+  } catch (error) {
+    console.error(`${route} did not come`, error)
+    if (!(await startAgainAt(route, query))) toast('网络异常，请重试')
+    failedBefore.add(route)
+  } finally {
+    clearTimeout(slow)
+    stopWaiting?.()
+  }
+}
+
+/** Fetches the programs of all pages, one after the other while nothing else goes on. */
+export function fetchPrograms(pages: Record<string, PageRow>) {
+  const rows = Object.values(pages)
+  const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 200))
+  const fetchNext = () => {
+    const row = rows.shift()
+    // without a network the rest would fail too; each page is fetched when it is opened
+    if (row)
+      row.load().then(
+        () => whenIdle(fetchNext),
+        () => undefined,
+      )
+  }
+  whenIdle(fetchNext)
+}

@@ -1,0 +1,53 @@
+import { onMounted, ref, type Ref } from 'vue'
+import { fire, type PageOnStack } from './stack'
+
+const FULL_PULL = 64
+const EDGE = 24
+const SWIPE = 80
+
+/** The two gestures that belong to a page's window: pulled down past its top, and swiped away from its left edge. */
+export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, goBack: () => void) {
+  const way = ref(0)
+  const isRunning = ref(false)
+  let start: { x: number; y: number; isAtTop: boolean } | undefined
+
+  function began({ touches }: TouchEvent) {
+    const touch = touches.length === 1 ? touches[0] : undefined
+    start = touch && { x: touch.clientX, y: touch.clientY, isAtTop: !isRunning.value && box.value!.scrollTop <= 0 }
+  }
+
+  function moved({ touches }: TouchEvent) {
+    if (!page.row.pullDown || !start?.isAtTop || !touches[0]) return
+    way.value = Math.max(0, Math.min(FULL_PULL, (touches[0].clientY - start.y) / 2))
+  }
+
+  async function ended({ changedTouches }: TouchEvent) {
+    const touch = changedTouches[0]
+    const from = start
+    start = undefined
+    if (!from || !touch || isRunning.value) return
+    const across = touch.clientX - from.x
+    const down = Math.abs(touch.clientY - from.y)
+    if (page.canSwipeBack && from.x <= EDGE && across >= SWIPE && down < across / 2) goBack()
+    if (way.value === FULL_PULL) {
+      isRunning.value = true
+      await Promise.allSettled(fire(page, 'pull'))
+      isRunning.value = false
+    }
+    way.value = 0
+  }
+
+  function stopped() {
+    start = undefined
+    if (!isRunning.value) way.value = 0
+  }
+
+  onMounted(() => {
+    const options = { passive: true }
+    box.value!.addEventListener('touchstart', began, options)
+    box.value!.addEventListener('touchmove', moved, options)
+    box.value!.addEventListener('touchend', (event) => void ended(event), options)
+    box.value!.addEventListener('touchcancel', stopped, options)
+  })
+  return { way, isRunning }
+}

@@ -1,0 +1,113 @@
+import { nextTick, ref, shallowRef, type Component, type InjectionKey } from 'vue'
+import { followPages } from './history'
+import type { PageRow, Query, Route } from './pages'
+
+export interface Moments {
+  show: []
+  hide: []
+  unload: []
+  bottom: []
+  /** The pull's waiting mark stays until the promise settles. */
+  pull: []
+  scroll: [top: number]
+  resize: []
+}
+export type Moment = keyof Moments
+
+export interface PageOnStack {
+  readonly id: number
+  readonly route: Route
+  readonly query: Query
+  readonly row: PageRow
+  readonly component: Component
+  readonly hooks: { [M in Moment]: Set<(...args: Moments[M]) => unknown> }
+  readonly backQuestions: Set<() => boolean | void>
+  /** Its setup has run. */
+  isMade: boolean
+  isShown: boolean
+  canSwipeBack: boolean
+  /** Ends the waiting of whoever opened it. */
+  settle: (page: PageOnStack | undefined) => void
+}
+
+export const pageKey: InjectionKey<PageOnStack> = Symbol('page')
+/** Bottom to top; every page on it stays alive. */
+export const stack = shallowRef<PageOnStack[]>([])
+/** Just after a move a second tap would stack two pages or close two. */
+export const isQuiet = ref(false)
+export const topPage = () => stack.value.at(-1)
+
+const QUIET_AFTER_MOVE = 350
+
+// history outlives a reload, so ids must not start again
+let lastId = Date.now()
+let isForeground = true
+let quietTimer: ReturnType<typeof setTimeout> | undefined
+
+export function makePage(route: Route, query: Query, row: PageRow, component: Component) {
+  let settle!: PageOnStack['settle']
+  const made = new Promise<PageOnStack | undefined>((resolve) => (settle = resolve))
+  const moments: Moment[] = ['show', 'hide', 'unload', 'bottom', 'pull', 'scroll', 'resize']
+  const page: PageOnStack = {
+    id: ++lastId,
+    route,
+    query,
+    row,
+    component,
+    hooks: Object.fromEntries(moments.map((moment) => [moment, new Set()])) as unknown as PageOnStack['hooks'],
+    backQuestions: new Set(),
+    isMade: false,
+    isShown: false,
+    canSwipeBack: row.swipeBack !== false,
+    settle,
+  }
+  return { page, made }
+}
+
+export function fire<M extends Moment>(page: PageOnStack, moment: M, ...args: Moments[M]) {
+  return [...page.hooks[moment]].map((run) => {
+    try {
+      return run(...args)
+    } catch (error) {
+      console.error(`${page.route}: ${moment}`, error)
+    }
+  })
+}
+
+/** Tells the pages that are no longer in sight, and the one that has come into sight. */
+export function tellSight() {
+  const seen = isForeground ? topPage() : undefined
+  for (const page of stack.value) {
+    if (page === seen || !page.isShown) continue
+    page.isShown = false
+    fire(page, 'hide')
+  }
+  if (!seen?.isMade || seen.isShown) return
+  seen.isShown = true
+  fire(seen, 'show')
+}
+
+export function setForeground(is: boolean) {
+  isForeground = is
+  tellSight()
+}
+
+/** Puts other pages in place of those on the stack, and tells everybody concerned. */
+export function change(pages: PageOnStack[]) {
+  const before = stack.value
+  const top = pages.at(-1)
+  if (top !== before.at(-1)) {
+    isQuiet.value = true
+    clearTimeout(quietTimer)
+    quietTimer = setTimeout(() => (isQuiet.value = false), QUIET_AFTER_MOVE)
+  }
+  stack.value = pages
+  // a page taken off before it was drawn never mounts
+  for (const page of before) if (!page.isMade && !pages.includes(page)) page.settle(undefined)
+  const isCovering = pages.some((page) => page !== top && page.isShown)
+  if (isCovering) tellSight()
+  // The page below hears `show` when the calling code and all that awaits it have finished: a picker may go back
+  // first and tell its choice then.
+  else void nextTick(() => setTimeout(tellSight))
+  void followPages()
+}

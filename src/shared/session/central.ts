@@ -1,0 +1,55 @@
+import { defineStore } from 'pinia'
+import { shallowRef } from 'vue'
+import type { Id } from '@/api/session'
+import type { Named, Row } from '@/api/types'
+import type { SystemInfo } from '@/platform/device'
+import { store } from '@/platform/storage'
+import './keys'
+
+/** The little that outlives pages without being kept over a restart: the current store, and records handed from page to page. */
+export const useCentral = defineStore('central', () => {
+  const systemInfo = shallowRef<SystemInfo>()
+  const hasBottomLine = shallowRef(false)
+  const statusBarHeight = shallowRef(0)
+  const storeId = shallowRef<Id | null>(null)
+  const storeName = shallowRef('')
+  const storeList = shallowRef<Named[]>([])
+  const depositData = shallowRef<Row>({})
+  const motionData = shallowRef<Row>({})
+  const logTemplateData = shallowRef<Row | null>(null)
+
+  function setStoreData(current: { storeId?: Id; storeName?: string }) {
+    storeId.value = current.storeId ?? null
+    storeName.value = current.storeName ?? ''
+    store('storeId', current.storeId)
+    store('storeName', current.storeName)
+  }
+
+  function forgetStore() {
+    storeId.value = ''
+    storeName.value = ''
+    storeList.value = []
+    store('storeId', undefined)
+    store('storeName', undefined)
+  }
+
+  return {
+    systemInfo,
+    hasBottomLine,
+    statusBarHeight,
+    storeId,
+    storeName,
+    storeList,
+    depositData,
+    motionData,
+    logTemplateData,
+    setStoreData,
+    forgetStore,
+    setSystemInfo: (info: SystemInfo) => void (systemInfo.value = info),
+    setBottomLine: (has: boolean) => void (hasBottomLine.value = has),
+    setStatusBarHeight: (height: number) => void (statusBarHeight.value = height),
+    SET_DEPOSIT_DATA: (deposit: Row = {}) => void (depositData.value = deposit),
+    SET_MOTION_DATA: (row: Row = {}) => void (motionData.value = row),
+    SET_LOG_TEMPLATE_DATA: (template: Row | null) => void (logTemplateData.value = template),
+  }
+})

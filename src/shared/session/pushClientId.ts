@@ -1,0 +1,35 @@
+import { askPushClientId } from '@/platform/push'
+import { store, stored } from '@/platform/storage'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The agreements were accepted; nothing reads the device before. */
+    ConsentAgreement: true
+    /** This device's id at the push service. */
+    clientId: string
+  }
+}
+
+const PATIENCE = 5000
+
+let asking: Promise<string> | undefined
+
+function known() {
+  const id = stored('clientId')
+  return typeof id === 'string' ? id.trim() : ''
+}
+
+/** Never fails: the id of this device, or an empty text. An id that comes too late is kept for the next time. */
+export async function getPushClientId(): Promise<string> {
+  if (!stored('ConsentAgreement')) return ''
+  if (known()) return known()
+  return (asking ??= new Promise<string>((resolve) => {
+    const timer = setTimeout(() => resolve(known()), PATIENCE)
+    const finish = (id: string) => {
+      clearTimeout(timer)
+      if (id.trim()) store('clientId', id.trim())
+      resolve(id.trim() || known())
+    }
+    askPushClientId().then(finish, () => finish(''))
+  }).finally(() => (asking = undefined)))
+}

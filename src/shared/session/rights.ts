@@ -1,0 +1,31 @@
+import { getMaxDataPerm, type Rights } from '@/api/common'
+import { isCurrentSession } from '@/api/session'
+import { store, stored } from '@/platform/storage'
+import { useCentral } from './central'
+
+export const checkPermission = (code: string, list: readonly string[] = stored('permissions') ?? []) =>
+  code !== '' && Array.isArray(list) && list.includes(code)
+
+/** Keeps what an answer holds; what it lacks stays as it was. */
+export function storeRights({ permissions, dataAuthority }: Rights) {
+  if (permissions) store('permissions', permissions)
+  if (dataAuthority) store('dataAuthority', dataAuthority)
+}
+
+/** Keeps the rights and the store of a login, unless it has ended; a refused answer names no store. */
+export function takeRights(token: string, rights: Rights) {
+  if (!isCurrentSession(token)) return false
+  storeRights(rights)
+  if (!rights.code || rights.code == 0) useCentral().setStoreData(rights)
+  return true
+}
+
+export async function getPermission() {
+  const token = stored('token')
+  if (!token) return
+  try {
+    takeRights(token, await getMaxDataPerm())
+  } catch {
+    console.info('获取权限失败，下次进入时重试')
+  }
+}

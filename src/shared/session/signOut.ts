@@ -1,0 +1,32 @@
+import { logout as askServer } from '@/api/login'
+import { isCurrentSession } from '@/api/session'
+import { ask } from '@/platform/overlays'
+import { relaunch } from '@/platform/pages'
+import { store, stored } from '@/platform/storage'
+import { useCentral } from './central'
+
+function leave() {
+  useCentral().forgetStore()
+  store('token', undefined)
+  return relaunch('/pages/login/login')
+}
+
+/** Asks first. A refusal or no answer leaves the person signed in. */
+export async function logout() {
+  const text = '退出无法约课，收不到课程通知，真的要退出吗？'
+  if (!(await ask({ text, yes: '确定退出', isGrave: true }))) return
+  // the settlement notice leads here without a login: then there is nothing to end
+  if (stored('token') && (await askServer()).code != 0) return
+  await leave()
+}
+
+/** Ends one login without a question, if it is still the current one. */
+export async function outLogin(token = stored('token') ?? '') {
+  if (!isCurrentSession(token)) return
+  try {
+    const { code } = await askServer()
+    if (code == 0 && isCurrentSession(token)) await leave()
+  } catch {
+    console.info('退出登录请求失败')
+  }
+}
