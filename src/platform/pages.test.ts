@@ -1,0 +1,239 @@
+import { createApp, defineComponent, h, ref, type Component } from 'vue'
+import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { emit, listen } from './events'
+import { ask, overlays } from './overlays'
+import { back, open, openTarget, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
+import PageStack from './PageStack.vue'
+import { pick } from './pick'
+import { isQuiet, stack } from './stack'
+
+declare module './events' {
+  interface Events {
+    testChoice: string
+  }
+}
+
+const HOME = '/pages/index/index'
+const FORM = '/pages/member/addMember/addMember'
+const PICKER = '/pages/member/addMember/selectUser'
+const DETAIL = '/pages/member/memberList/memberDetail'
+const LOGIN = '/pages/login/login'
+
+/** What pages were told, in order. */
+let log: string[] = []
+let isSignedIn = true
+let detail: () => Promise<{ default: Component }>
+const leaveApp = vi.fn()
+
+const pageOf = (name: string, setup: (page: ReturnType<typeof usePage>) => string | (() => string) | void) =>
+  defineComponent(() => {
+    const page = usePage()
+    for (const moment of ['show', 'hide', 'unload'] as const) page.on(moment, () => log.push(`${name} ${moment}`))
+    const text = setup(page) ?? name
+    return () => h('button', { onClick: () => void open(DETAIL, { id: 1 }) }, typeof text === 'string' ? text : text())
+  })
+
+const Form = pageOf('form', (page) => {
+  const chosen = ref('nobody')
+  listen('testChoice', (name) => log.push(`form hears ${name}`))
+  page.on('bottom', () => void pick('testChoice', PICKER).then((name) => (chosen.value = name ?? 'left')))
+  return () => `form: ${chosen.value}`
+})
+const row = (component: Component, more?: Partial<PageRow>): PageRow => ({
+  title: '',
+  load: () => Promise.resolve({ default: component }),
+  ...more,
+})
+
+const routes = () => stack.value.map(({ route }) => route)
+const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+const texts = () => [...document.querySelectorAll('.page')].map((page) => page.textContent)
+/** A finger comes down on what lies on top, unless the pages take no taps. */
+const tap = () => document.querySelector<HTMLElement>('.page:not(.is-covered) button')!.click()
+
+beforeAll(async () => {
+  const host = document.createElement('div')
+  document.documentElement.append(host)
+  createApp(PageStack).mount(host)
+  await startPages({
+    pages: {
+      [HOME]: row(pageOf('home', () => {})),
+      [FORM]: row(Form),
+      [PICKER]: row(pageOf('picker', () => {})),
+      [DETAIL]: { title: '', load: () => detail() },
+      [LOGIN]: row(
+        pageOf('login', () => {}),
+        { needsNoLogin: true },
+      ),
+    },
+    entry: LOGIN,
+    home: HOME,
+    isSignedIn: () => isSignedIn,
+    leaveApp,
+  })
+})
+
+beforeEach(async () => {
+  isSignedIn = true
+  detail = () =>
+    Promise.resolve({ default: pageOf('detail', ({ query }) => `detail ${(query as { id?: string }).id}`) })
+  await relaunch(HOME)
+  await settled()
+  isQuiet.value = false
+  log = []
+})
+
+it('keeps a covered page as it was and tells each page when it comes into sight', async () => {
+  await open(FORM)
+  await open(PICKER)
+  emit('testChoice', '林可心')
+  back()
+  await settled()
+  back()
+  await settled()
+  expect(log).toEqual([
+    ...['home hide', 'form show', 'form hide', 'picker show', 'form hears 林可心'],
+    ...['picker unload', 'form show', 'form unload', 'home show'],
+  ])
+})
+
+it.each([
+  ['tells its choice and goes back', () => (emit('testChoice', '周岚'), back())],
+  ['goes back and tells its choice', () => (back(), emit('testChoice', '周岚'))],
+])('a picker that %s reaches the form before the form is shown again', async (_, choose) => {
+  await open(FORM)
+  await open(PICKER)
+  log = []
+  choose()
+  await settled()
+  expect(log).toEqual(['form hears 周岚', 'picker unload', 'form show'])
+})
+
+it('one picker’s choice reaches the form that opened it and no other of its kind', async () => {
+  const startPicking = (form: number) => [...stack.value[form]!.hooks.bottom].forEach((run) => run())
+  await open(FORM)
+  startPicking(1)
+  await settled()
+  await open(FORM)
+  startPicking(3)
+  await settled()
+  emit('testChoice', '陈思远')
+  back()
+  await settled()
+  expect(texts()).toEqual(['home', 'form: nobody', 'picker', 'form: 陈思远'])
+  back(2)
+  await settled()
+  expect(texts()).toEqual(['home', 'form: left'])
+})
+
+it('opening ends when the late page listens', async () => {
+  const heard: string[] = []
+  const Late = defineComponent(() => {
+    listen('testChoice', (name) => heard.push(name))
+    return () => 'late'
+  })
+  detail = () => new Promise((resolve) => setTimeout(() => resolve({ default: Late }), 10))
+  await open(DETAIL, { id: 1 })
+  emit('testChoice', '已到')
+  expect(heard).toEqual(['已到'])
+})
+
+it('a double tap opens one page, and closes one', async () => {
+  tap()
+  tap()
+  await settled()
+  tap()
+  expect(routes()).toEqual([HOME, DETAIL])
+  await vi.waitFor(() => expect(isQuiet.value).toBe(false))
+  tap()
+  await settled()
+  expect(routes()).toEqual([HOME, DETAIL, DETAIL])
+})
+
+it('a late move of a page takes out that page and no other', async () => {
+  let own!: ReturnType<typeof usePage>
+  detail = () => Promise.resolve({ default: pageOf('detail', (page) => void (own = page)) })
+  await open(FORM)
+  await open(DETAIL, { id: 1 })
+  await open(PICKER)
+  own.back(2)
+  own.back()
+  await own.replace(FORM)
+  expect(routes()).toEqual([HOME, PICKER])
+})
+
+it('follows the browser back and forward, and opens a gone page afresh', async () => {
+  await open(DETAIL, { id: '减脂50%&塑形+#=🙂' })
+  await open(FORM)
+  await settled()
+  expect(location.hash).toBe(`#${FORM}`)
+  history.back()
+  await settled()
+  expect(routes()).toEqual([HOME, DETAIL])
+  history.back()
+  await settled()
+  expect([routes(), location.hash]).toEqual([[HOME], `#${HOME}`])
+  history.forward()
+  await settled()
+  expect(texts()).toEqual(['home', 'detail 减脂50%&塑形+#=🙂'])
+})
+
+it('asks the top page before a system back, and an open question before that', async () => {
+  let isKept = true
+  detail = () => Promise.resolve({ default: pageOf('detail', (page) => void page.onSystemBack(() => isKept)) })
+  await open(DETAIL, { id: 1 })
+  await settled()
+  history.back()
+  await settled()
+  expect([routes(), location.hash]).toEqual([[HOME, DETAIL], `#${DETAIL}?id=1`])
+  isKept = false
+  const answer = ask({ text: '删除？' })
+  pressBack()
+  expect([await answer, routes().length]).toEqual([false, 2])
+  const forced = ask({ text: '账号已在其它设备登录', no: null })
+  pressBack()
+  expect(overlays.questions.length).toBe(1)
+  await relaunch(HOME)
+  expect(await forced).toBe(false)
+  pressBack()
+  expect(leaveApp).toHaveBeenCalledOnce()
+})
+
+it('says when a page’s program does not come, and the next tap tries again', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const good = detail
+  detail = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module'))
+  expect(await open(DETAIL, { id: 1 })).toBeUndefined()
+  expect([routes(), overlays.toast.value?.text, log.mock.calls.length]).toEqual([[HOME], '网络异常，请重试', 1])
+  detail = good
+  await open(DETAIL, { id: 1 })
+  expect(routes()).toEqual([HOME, DETAIL])
+})
+
+it('a relaunch wins over a page on its way', async () => {
+  const opening = open(DETAIL, { id: 1 })
+  const relaunched = relaunch(FORM)
+  expect([await opening, (await relaunched)?.route, routes()]).toEqual([undefined, FORM, [FORM]])
+})
+
+it('tells the top page when the app goes to the background and comes back', () => {
+  for (const state of ['hidden', 'visible']) {
+    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state as DocumentVisibilityState)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  expect(log).toEqual(['home hide', 'home show'])
+})
+
+it('opens what a notice or a code names, its values as they stand', async () => {
+  await openTarget(`${DETAIL}?id=a+b%20=c&flag`)
+  expect(stack.value.at(-1)!.query).toEqual({ id: 'a+b%20=c', flag: '' })
+  await expect(openTarget('/pages/member/memberList/newMemberList')).rejects.toThrow()
+  await expect(openTarget(`${DETAIL}.vue`)).rejects.toThrow()
+  expect(routes()).toEqual([HOME, DETAIL])
+})
+
+it('leads to the entry page where a login is missing', async () => {
+  isSignedIn = false
+  await open(FORM)
+  expect(routes()).toEqual([LOGIN])
+})
