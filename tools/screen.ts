@@ -1,0 +1,164 @@
+import { createPinia } from 'pinia'
+import { afterEach, beforeEach, expect, vi } from 'vitest'
+import { type App, createApp } from 'vue'
+import { loginAnswer } from '../demo/endpoints/account'
+import { postOf } from '../demo/logins'
+import { type ReachableClub, useClub } from '../demo/transport'
+import type { LoginAnswer } from '@/api/login'
+import { store } from '@/platform/storage'
+import { keepLogin } from '@/features/account/keepLogin'
+
+// A person in front of the whole app, with a club of their own behind it:
+//
+//   club.answer('/auth/storeList', { code: 500, msg: '系统繁忙' })
+//   await openApp({ as: 'manager', at: '/pages/index/index' })
+//   await tap('意见反馈')
+//   await type('请输入反馈内容', '减脂50%&塑形+')
+//   await see('提交成功')
+//
+// The clock is a fake one that runs only while the person waits, so seconds cost nothing and rules about them can be
+// checked with `vi.advanceTimersByTimeAsync`.
+
+/** Fresh for every test; a test can change it before it opens the app. */
+export let club: ReachableClub
+
+let app: App | undefined
+let errors: { mock: { calls: unknown[][] } } | undefined
+let hearing: { target: EventTarget; calls: Parameters<EventTarget['addEventListener']>[] }[] = []
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  club = useClub()
+})
+
+afterEach(() => {
+  closeApp()
+  club.leave()
+  history.replaceState(null, '', '#')
+  const told = errors?.mock.calls ?? []
+  errors = undefined
+  expect(told).toEqual([])
+})
+
+function closeApp() {
+  app?.unmount()
+  app = undefined
+  for (const { target, calls } of hearing) for (const call of calls) target.removeEventListener(...call)
+  hearing = []
+}
+
+/** What the login and the home screen leave on a phone. */
+async function keepSignedIn(account: string) {
+  const login = club.signIn(account)
+  const { user } = (await loginAnswer(club, login).json()) as LoginAnswer
+  const { permissions, dataAuthority, storeId } = postOf(login)
+  keepLogin(login.token, user!.user!, account)
+  store('ConsentAgreement', true)
+  store('permissions', permissions)
+  store('dataAuthority', dataAuthority)
+  store('storeId', storeId)
+  store('storeName', club.stores.find(({ id }) => id === storeId)!.name)
+  store('jobList', login.person.job)
+}
+
+interface Opening {
+  /** Signed in to this account of the demo club. */
+  as?: string
+  /** Where the app opens instead of the splash: `/pages/setting/setting?x=1`. */
+  at?: string
+}
+
+/**
+ * Starts the app as a phone does, with nothing left in memory. Called again without `at` it is a reload.
+ * What it writes to `console.error` fails the test, unless the test watches that itself.
+ */
+export async function openApp({ as, at }: Opening = {}) {
+  closeApp()
+  if (as) await keepSignedIn(as)
+  if (at) history.replaceState(null, '', `#${at}`)
+  if (!vi.isMockFunction(console.error)) errors = vi.spyOn(console, 'error')
+  // its listeners end with the app, or the next one would have company
+  hearing = [globalThis, document].map((target) => ({
+    target,
+    calls: vi.spyOn(target, 'addEventListener').mock.calls as never,
+  }))
+  vi.resetModules()
+  const [{ default: root }, { start }] = await Promise.all([import('@/app/App.vue'), import('@/app/start')])
+  app = createApp(root).use(createPinia())
+  app.mount(document.body.appendChild(document.createElement('div')))
+  await start()
+}
+
+const HIDDEN = '[hidden], [inert]:not([inert=false]), [style*="display: none"], script, style'
+const FIELD = 'input, textarea, select'
+
+/** Everything in sight and the words that a person would call it by; what lies inside comes first. */
+function readScreen() {
+  const names = new Map<HTMLElement, string[]>()
+  const read = (element: HTMLElement): string => {
+    if (element.matches(HIDDEN)) return ''
+    const texts = [...element.childNodes].map((node) => {
+      if (node.nodeType === Node.ELEMENT_NODE) return read(node as HTMLElement)
+      return node.nodeType === Node.TEXT_NODE ? node.textContent! : ''
+    })
+    const own = element.matches(FIELD) ? (element as HTMLInputElement).value : texts.join('')
+    const labels = ['aria-label', 'placeholder', 'alt'].map((name) => element.getAttribute(name) ?? '')
+    names.set(
+      element,
+      [own, ...labels].map((text) => text.trim()),
+    )
+    return own
+  }
+  read(document.body)
+  return names
+}
+
+/** The smallest thing in sight that is called so, or else one whose text holds the words. */
+function find(words: string) {
+  const all = [...readScreen()]
+  const [found] =
+    all.find(([, names]) => names.includes(words)) ??
+    all.find(([, names]) => names.some((name) => name.includes(words))) ??
+    []
+  return found
+}
+
+/** Whether it is in sight at this moment. */
+export const sees = (words: string) => find(words) !== undefined
+
+const PATIENCE = 10_000
+const STEP = 10
+
+/** Lets the app go on until something holds. */
+export async function until<T>(look: () => T | undefined | false, missing = 'It did not come about'): Promise<T> {
+  for (let waited = 0; waited < PATIENCE; waited += STEP) {
+    const found = look()
+    if (found) return found
+    await vi.dynamicImportSettled()
+    await vi.advanceTimersByTimeAsync(STEP)
+  }
+  throw new Error(`${missing}. In sight: ${readScreen().get(document.body)?.[0] || 'nothing'}`)
+}
+
+/** Waits for a text, a label or a placeholder. */
+export const see = (words: string) => until(() => find(words), `“${words}” did not appear`)
+export const gone = (words: string) => until(() => !find(words), `“${words}” did not go away`)
+
+/** As soon as the app takes taps: not while pages move or something is being waited for. `times: 2` is a double tap. */
+export async function tap(words: string, { times = 1 } = {}) {
+  const found = await until(
+    () => !document.querySelector('.is-quiet, .is-masking') && find(words),
+    `“${words}” could not be tapped`,
+  )
+  const target = found.closest<HTMLElement>('button, a, label') ?? found
+  for (let i = 0; i < times; i++) target.click()
+}
+
+/** Into the field with this placeholder or label. */
+export async function type(where: string, text: string) {
+  const found = await see(where)
+  const field = found.matches(FIELD) ? found : found.closest('label')?.control
+  if (!field) throw new Error(`“${where}” is no field`)
+  ;(field as HTMLInputElement).value = text
+  for (const event of ['input', 'change']) field.dispatchEvent(new Event(event, { bubbles: true }))
+}
