@@ -19,6 +19,9 @@ import { keepLogin } from '@/features/account/keepLogin'
 // The clock is a fake one that runs only while the person waits, so seconds cost nothing and rules about them can be
 // checked with `vi.advanceTimersByTimeAsync`.
 
+// the first test of a file also waits for the app's programs
+vi.setConfig({ testTimeout: 30_000 })
+
 /** Fresh for every test; a test can change it before it opens the app. */
 export let club: ReachableClub
 
@@ -103,10 +106,8 @@ function readScreen() {
     })
     const own = element.matches(FIELD) ? (element as HTMLInputElement).value : texts.join('')
     const labels = ['aria-label', 'placeholder', 'alt'].map((name) => element.getAttribute(name) ?? '')
-    names.set(
-      element,
-      [own, ...labels].map((text) => text.trim()),
-    )
+    const all = [own, ...labels].map((text) => text.trim())
+    names.set(element, all)
     return own
   }
   read(document.body)
