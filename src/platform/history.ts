@@ -77,7 +77,7 @@ export async function followPages() {
   for (;;) {
     const pages = pagesNow()
     let same = 0
-    while (same < pages.length && same <= current && entries[same] === pages[same]!.page) same++
+    while (same < pages.length && same <= current && entries[same] === pages[same].page) same++
     const goal = Math.min(same, pages.length - 1)
     if (goal < 0 || (same === pages.length && current === goal)) break
     if (current > goal) {
@@ -88,7 +88,7 @@ export async function followPages() {
       arrived = undefined
       continue
     }
-    const place: Place = { ...pages[goal]!, at: base + goal }
+    const place: Place = { ...pages[goal], at: base + goal }
     if (goal > current) {
       history.pushState(place, '', address(place))
       entries.length = goal

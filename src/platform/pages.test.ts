@@ -110,7 +110,7 @@ it.each([
 })
 
 it('one picker’s choice reaches the form that opened it and no other of its kind', async () => {
-  const startPicking = (form: number) => [...stack.value[form]!.hooks.bottom].forEach((run) => run())
+  const startPicking = (form: number) => [...stack.value[form].hooks.bottom].forEach((run) => run())
   await open(FORM)
   startPicking(1)
   await settled()

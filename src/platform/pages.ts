@@ -40,7 +40,7 @@ export interface PageRow {
 export type Query = Record<string, string>
 /** For a page that reads no query, and for one whose keys are still to be written down. */
 export type NoQuery = Record<never, string>
-export type AnyQuery = Record<string, string>
+export type AnyQuery = Partial<Record<string, string>>
 type Written<Q> = { [K in keyof Q]: Q[K] | number | boolean | (undefined extends Q[K] ? null : never) }
 /** `{}` would take any query, so a route without keys takes none. */
 export type QueryOf<R extends Route> = [keyof Routes[R]] extends [never]
@@ -69,7 +69,7 @@ const isRegistered = (route: string): route is Route => Object.hasOwn(setup.page
 
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
 async function arrive(route: Route, query: Query, place: (page: PageOnStack) => PageOnStack[] | undefined) {
-  const row = setup.pages[route]!
+  const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
   const component = await loadProgram(row, route, query)
   if (!component) return undefined

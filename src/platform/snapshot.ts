@@ -43,7 +43,23 @@ export async function pictureOf(
     within(Promise.all([...element.querySelectorAll('img')].map(settled))),
   ])
   if (!element.isConnected) return undefined
-  const blob = await domToBlob(element, { scale, type, quality: 0.9, backgroundColor: '#fff', fetchFn: embedded })
-  if (!element.isConnected) return undefined
-  return new File([blob], `${name}.${type === 'image/png' ? 'png' : 'jpg'}`, { type })
+  const ground = getComputedStyle(element).backgroundColor
+  const { visibility } = element.style
+  // in a covered page everything is hidden, and the drawing would come out empty
+  element.style.visibility = 'visible'
+  try {
+    const blob = await domToBlob(element, {
+      scale,
+      type,
+      quality: 0.9,
+      // a clear ground would turn black in a JPEG
+      backgroundColor: ground === 'rgba(0, 0, 0, 0)' ? '#fff' : ground,
+      fetchFn: embedded,
+    })
+    return element.isConnected
+      ? new File([blob], `${name}.${type === 'image/png' ? 'png' : 'jpg'}`, { type })
+      : undefined
+  } finally {
+    element.style.visibility = visibility
+  }
 }

@@ -42,6 +42,8 @@ export function createHome(firstTab: number) {
   const count = ref(0)
   const permissions = shallowRef<string[]>([])
   const data = shallowRef<StaffRecord>({ storeList: [], job: [], jobList: [], jobId: '', jobName: '' })
+  /** Nobody has said yet who the signed-in person is, and the last asking failed. */
+  const isLost = ref(false)
   const tabs: Record<number, TabActions> = {}
   const jobKey = `job-${stored('userId') ?? ''}` as const
 
@@ -100,7 +102,7 @@ export function createHome(firstTab: number) {
       const answer = await call
       if (refreshing === mine && isCurrentSession(token)) use(answer)
     }
-    await Promise.allSettled([
+    const asked = await Promise.allSettled([
       take(userStoreList(), ({ code, info }) => code == 0 && takeStores(info)),
       take(baseInfo(), ({ code, info }) => code == 0 && takeProfile(info ?? {})),
       take(getMaxDataPerm(), (rights) => {
@@ -109,7 +111,16 @@ export function createHome(firstTab: number) {
       }),
       take(getIsTrainingLog(), ({ code, info }) => code == 0 && store('templateFlag', info)),
     ])
-    if (refreshing === mine) refreshing = undefined
+    if (refreshing !== mine) return
+    refreshing = undefined
+    isLost.value = !data.value.fullName && asked.some(({ status }) => status === 'rejected')
+  }
+
+  /** Without a network at the start: the person asks once more. */
+  function tryAgain() {
+    isLost.value = false
+    resetTab()
+    return JS_GetUserInfo()
   }
 
   /** Moves the login to another store; true when the server has done it. */
@@ -131,7 +142,19 @@ export function createHome(firstTab: number) {
     tabTimer = setTimeout(() => void JS_GetUserInfo(), AFTER_TAB_CHANGE)
   }
 
-  const home = { pageIndex, count, permissions, data, tabs, changeJob, switchStore, changeIndex, JS_GetUserInfo }
+  const home = {
+    pageIndex,
+    count,
+    permissions,
+    data,
+    isLost,
+    tryAgain,
+    tabs,
+    changeJob,
+    switchStore,
+    changeIndex,
+    JS_GetUserInfo,
+  }
   provide(homeKey, home)
   return home
 }
