@@ -24,7 +24,7 @@ export interface ReachableClub extends Club {
   delay(path: string): () => void
   /** A body of the test's own; a text is sent as it is. */
   answer(path: string, body: unknown, status?: number): () => void
-  /** Gives `fetch` back. */
+  /** Gives `fetch` back; what is still under way gets no answer. */
   leave(): void
 }
 
@@ -64,6 +64,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
   const network = globalThis.fetch
   const requests: SentRequest[] = []
   const rules = new Set<Rule>()
+  let hasLeft = false
 
   const add = (rule: Rule) => {
     rules.add(rule)
@@ -78,11 +79,14 @@ export function useClub(club: Club = openClub()): ReachableClub {
     const canned = found.findLast((rule) => rule.kind === 'answer')
     if (lost?.kind === 'before') throw new TypeError('Failed to fetch')
     const response = canned
-      ? new Response(typeof canned.body === 'string' ? canned.body : JSON.stringify(canned.body), { status: canned.status })
+      ? new Response(typeof canned.body === 'string' ? canned.body : JSON.stringify(canned.body), {
+          status: canned.status,
+        })
       : await club.app.fetch(new Request(url.href, { ...init, signal: undefined }))
     await held?.released
     if (lost) throw new TypeError('Failed to fetch')
-    return response
+    // an app that a test has left behind must not go on in the next one
+    return hasLeft ? new Promise<never>(() => {}) : response
   }
 
   globalThis.fetch = (input, init = {}) => {
@@ -112,6 +116,9 @@ export function useClub(club: Club = openClub()): ReachableClub {
       return () => release()
     },
     answer: (path: string, body: unknown, status = 200) => add({ kind: 'answer', path, body, status }),
-    leave: () => void (globalThis.fetch = network),
+    leave() {
+      hasLeft = true
+      globalThis.fetch = network
+    },
   })
 }

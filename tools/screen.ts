@@ -22,6 +22,9 @@ import { keepLogin } from '@/features/account/keepLogin'
 // the first test of a file also waits for the app's programs
 vi.setConfig({ testTimeout: 30_000 })
 
+// an app still busy when its test ends must not reach a real network
+globalThis.fetch = () => new Promise(() => {})
+
 /** Fresh for every test; a test can change it before it opens the app. */
 export let club: ReachableClub
 
@@ -34,9 +37,10 @@ beforeEach(() => {
   club = useClub()
 })
 
-afterEach(() => {
+afterEach(async () => {
   closeApp()
   club.leave()
+  await vi.advanceTimersByTimeAsync(0)
   history.replaceState(null, '', '#')
   const told = errors?.mock.calls ?? []
   errors = undefined
@@ -80,6 +84,7 @@ export async function openApp({ as, at }: Opening = {}) {
   if (as) await keepSignedIn(as)
   if (at) history.replaceState(null, '', `#${at}`)
   if (!vi.isMockFunction(console.error)) errors = vi.spyOn(console, 'error')
+  vi.spyOn(console, 'info').mockImplementation(() => {})
   // its listeners end with the app, or the next one would have company
   hearing = [globalThis, document].map((target) => ({
     target,
@@ -147,6 +152,8 @@ export const gone = (words: string) => until(() => !find(words), `“${words}”
 
 /** As soon as the app takes taps: not while pages move or something is being waited for. `times: 2` is a double tap. */
 export async function tap(words: string, { times = 1 } = {}) {
+  // Vue takes no event for a button that was drawn in the same millisecond
+  await vi.advanceTimersByTimeAsync(STEP)
   const found = await until(
     () => !document.querySelector('.is-quiet, .is-masking') && find(words),
     `“${words}” could not be tapped`,

@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest'
+import { store, stored } from '@/platform/storage'
+import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+
+const goOn = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+test.each([
+  ['a new phone', {}, '欢迎使用Tessaro管理端', '/pages/login/loginTip'],
+  ['a phone without consent', { token: 'old' }, '欢迎使用Tessaro管理端', '/pages/login/loginTip'],
+  ['somebody signed out', { ConsentAgreement: true }, '账号登录', '/pages/login/login'],
+  ['somebody signed in', { as: 'sales' }, '常用功能', '/pages/index/index'],
+] as const)('after the splash: %s', async (_, { as, ...keys }: { as?: string; token?: string }, text, route) => {
+  for (const [key, value] of Object.entries(keys)) store(key as 'token', value)
+  await openApp({ as })
+  await goOn(1490)
+  expect([sees('Tessaro'), sees(text)]).toEqual([true, false])
+  await see(text)
+  await gone('Tessaro健身')
+  await until(() => location.hash === `#${route}`)
+})
+
+test('the splash gives way to the home screen also under another page', async () => {
+  await openApp({ as: 'sales' })
+  const { open } = await import('@/platform/pages')
+  await open('/pages/setting/AboutUs')
+  await goOn(2000)
+  expect(sees('关于我们')).toBe(true)
+  await tap('返回')
+  await see('常用功能')
+})
+
+test('a splash left earlier opens nothing', async () => {
+  await openApp({ as: 'sales' })
+  await goOn(1000)
+  const { relaunch } = await import('@/platform/pages')
+  await relaunch('/pages/setting/AboutUs')
+  await goOn(2000)
+  expect([sees('关于我们'), location.hash]).toEqual([true, '#/pages/setting/AboutUs'])
+})
+
+test('nothing reads the device before the agreements are accepted', async () => {
+  await openApp()
+  await tap('不同意')
+  await see('您需要同意相关协议方可使用本软件')
+  await tap('不同意并退出')
+  await gone('您需要同意相关协议方可使用本软件')
+  expect([stored('ConsentAgreement'), stored('clientId'), stored('appVerNum')]).toEqual(Array(3))
+  expect([stored('platform'), stored('clientType'), stored('statusBarHeight')]).toEqual(['web', 99, 0])
+
+  await tap('《隐私政策》')
+  await see('隐私协议')
+  await tap('返回')
+  await tap('不同意')
+  await tap('同意并进入软件')
+  await see('账号登录')
+  await until(() => stored('clientId'))
+  expect([stored('ConsentAgreement'), stored('appVerNum')]).toEqual([true, expect.any(Number)])
+  expect(club.requests).toEqual([])
+})
+
+test('broken storage and a lost network: the app starts all the same', async () => {
+  await openApp({ as: 'manager' })
+  await see('常用功能')
+  for (const key of ['permissions', 'job-1001', 'storeName', 'statusBarHeight', 'clientId', 'hasBottomLine'])
+    localStorage.setItem(key, '{"broken')
+  club.fail('/saas-staff-api')
+  await openApp()
+  await see('快速开单')
+  expect(stored('token')).toBeTruthy()
+})
