@@ -22,17 +22,21 @@ function runs(file: string): boolean {
 }
 
 function bring() {
+  console.log('No Chromium here; installing one…')
   const run = (command: string, ...args: string[]) =>
-    execFileSync(command, args, { stdio: ['ignore', 'inherit', 'inherit'] })
+    execFileSync(command, args, {
+      stdio: ['ignore', 'pipe', 'pipe'],
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    })
   try {
     run('npx', 'playwright-core', 'install', 'chromium')
     if (installed()) return
-  } catch {
-    console.log('Playwright could not download Chromium.')
+  } catch (problem) {
+    if (process.getuid?.() !== 0) throw problem
   }
   if (process.getuid?.() === 0) {
-    run('apt-get', 'update', '-qq')
-    run('apt-get', 'install', '-qq', '-y', '--no-install-recommends', 'chromium')
+    run('apt-get', 'update')
+    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium')
   }
 }
 
