@@ -1,16 +1,16 @@
 import { expect, test, vi } from 'vitest'
-import { store, stored } from '@/platform/storage'
+import { stored } from '@/platform/storage'
 import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
 
 const goOn = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
-test.each([
+test.each<[who: string, phone: { as?: string; token?: string; ConsentAgreement?: true }, text: string, route: string]>([
   ['a new phone', {}, '欢迎使用Tessaro管理端', '/pages/login/loginTip'],
   ['a phone without consent', { token: 'old' }, '欢迎使用Tessaro管理端', '/pages/login/loginTip'],
   ['somebody signed out', { ConsentAgreement: true }, '账号登录', '/pages/login/login'],
   ['somebody signed in', { as: 'sales' }, '常用功能', '/pages/index/index'],
-] as const)('after the splash: %s', async (_, { as, ...keys }: { as?: string; token?: string }, text, route) => {
-  for (const [key, value] of Object.entries(keys)) store(key as 'token', value)
+])('after the splash: %s', async (_, { as, ...keys }, text, route) => {
+  for (const [key, value] of Object.entries(keys)) localStorage.setItem(key, JSON.stringify(value))
   await openApp({ as })
   await goOn(1490)
   expect([sees('Tessaro'), sees(text)]).toEqual([true, false])

@@ -1,0 +1,144 @@
+import { expect, test, vi } from 'vitest'
+import { store, stored } from '@/platform/storage'
+import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+
+async function openHome(as = 'manager') {
+  await openApp({ as, at: '/pages/index/index' })
+  await see('快速开单')
+}
+
+const switches = () => club.sentTo('/auth/change').map(({ path }) => path.split('/').at(-1))
+const jobsSent = () => club.sentTo('/changePosition').map(({ path }) => path.split('/').at(-1))
+const last = <T>(list: T[]) => list[list.length - 1]
+
+test('figures follow the job that a person works in', async () => {
+  await openHome('allround')
+  await see('场开机会')
+  expect(jobsSent()).toEqual(['3'])
+
+  const release = club.delay('/changePosition')
+  await tap('私人教练')
+  await tap('会籍')
+  await tap('私人教练')
+  await tap('团操教练')
+  release()
+  await gone('场开机会')
+  expect(jobsSent()).toEqual(['3', '2'])
+  expect(stored('job-1006')).toEqual({ id: 2, name: '会籍' })
+
+  await tap('本周生日会员指标说明')
+  await see('会员至少持有1种会籍卡/私教课且生日在近7天')
+  await tap('关闭')
+  await tap('本周生日会员')
+  await until(() => location.hash.startsWith('#/pages/member/newMemberList/list'))
+  expect(history.state).toMatchObject({
+    query: { sourcePage: 'home', type: '3', title: '本周生日会员', hideScreen: 'true' },
+  })
+})
+
+test('a job that is no longer held gives way to the first one that is', async () => {
+  store('job-1001', { id: 4, name: '团操教练' })
+  await openHome()
+  await see('店长')
+  await until(() => jobsSent().length)
+  expect([jobsSent(), stored('job-1001')]).toEqual([['5'], { id: 5, name: '店长' }])
+})
+
+test('another store brings its own rights at once, whatever is still under way', async () => {
+  await openHome()
+  await see('交易开单')
+  await see('审批中心')
+  expect(stored('dataAuthority')).toBe(3)
+
+  // a refresh that began in the old store answers after the switch
+  const releaseOld = club.delay('/auth/info')
+  await tap('首页')
+  await until(() => last(club.requests).path.endsWith('/getIsTrainingLog'))
+  const releaseSwitch = club.delay('/auth/change')
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 湖畔店')
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 城西店')
+  expect(switches()).toEqual(['102'])
+  releaseSwitch()
+  await gone('审批中心')
+  releaseOld()
+  await see('Tessaro 湖畔店')
+  await vi.advanceTimersByTimeAsync(1000)
+
+  expect([sees('审批中心'), sees('交易开单'), sees('利润报表')]).toEqual([false, false, true])
+  expect([stored('storeId'), stored('storeName'), stored('dataAuthority')]).toEqual([102, 'Tessaro 湖畔店', 2])
+  expect(last(club.sentTo('/getEntrance')).body).toMatchObject({ entranceName: 'contract', storeId: 102 })
+  expect(switches()).toEqual(['102'])
+})
+
+test.each<[string, () => () => void]>([
+  ['refused', () => club.answer('/auth/change', { code: 500, msg: '门店已停用' })],
+  ['unanswered', () => club.fail('/auth/change')],
+])('a store switch that is %s leaves everything, and can be tried again', async (_, trouble) => {
+  await openHome()
+  const recover = trouble()
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 城西店')
+  await until(() => switches().length === 1)
+  await vi.advanceTimersByTimeAsync(100)
+  expect([sees('Tessaro 滨江店'), stored('storeId')]).toEqual([true, 101])
+  recover()
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 城西店')
+  await see('Tessaro 城西店')
+  await until(() => stored('dataAuthority') === 1)
+})
+
+test('every return brings fresh figures, a burst of tab taps one refresh', async () => {
+  await openHome()
+  await see('交易开单')
+  const counts = () => club.sentTo('/memberCountMain').length
+  const refreshes = () => club.sentTo('/querySysUserInfo').length
+  const before = counts()
+  await tap('设置')
+  await tap('返回')
+  await until(() => counts() === before + 1)
+
+  const refreshed = refreshes()
+  for (const tab of ['日程', '会员', '消息', '首页']) await tap(tab)
+  await vi.advanceTimersByTimeAsync(200)
+  expect([refreshes(), counts()]).toEqual([refreshed + 1, before + 1])
+})
+
+test.each<[string, unknown, number?]>([
+  ['a page of HTML', '<html>维护中</html>'],
+  ['null', 'null'],
+  ['no fields', {}],
+  ['success without anything', { code: 0 }],
+  ['success with other things', { code: 0, info: { list: 5 }, permissions: {}, storeId: null }],
+  ['an error', { code: 500 }, 500],
+])('the home screen stays usable when every answer is %s', async (_, body, status) => {
+  club.answer('/saas-staff-api', body, status)
+  await openHome()
+  await vi.advanceTimersByTimeAsync(1500)
+  await tap('意见反馈')
+  await see('暂无内容')
+  await tap('返回')
+  await see('快速开单')
+})
+
+test('a page that breaks leaves a way back', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.doMock('@/shared/ui/PageToCome.vue', () => ({
+    default: {
+      setup() {
+        throw new Error('broken')
+      },
+      render: () => null,
+    },
+  }))
+  await openHome()
+  await tap('意见反馈')
+  await see('加载失败，点击重试')
+  vi.doUnmock('@/shared/ui/PageToCome.vue')
+  await tap('返回')
+  await see('快速开单')
+  await gone('加载失败，点击重试')
+  expect(told).toHaveBeenCalledOnce()
+})

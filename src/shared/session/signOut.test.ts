@@ -1,0 +1,67 @@
+import { expect, test, vi } from 'vitest'
+import { store, stored } from '@/platform/storage'
+import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+
+/** The running app's own, with the home screen open. */
+async function openSignedIn() {
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await see('审批中心')
+  const { useBusy } = await import('@/shared/composables/useBusy')
+  return { ...(await import('./signOut')), run: useBusy().run }
+}
+const question = '退出无法约课，收不到课程通知，真的要退出吗？'
+const asked = () => club.sentTo('/auth/logout').length
+
+test('a person signs out after a question', async () => {
+  const { logout, run } = await openSignedIn()
+  void run(logout)
+  await see(question)
+  await tap('取消')
+  await gone(question)
+  expect(asked()).toBe(0)
+
+  void run(logout)
+  await tap('确定退出')
+  await see('账号登录')
+  expect([asked(), stored('token'), stored('storeId'), stored('storeName')]).toEqual([
+    1,
+    undefined,
+    undefined,
+    undefined,
+  ])
+  // the next login writes over the rest
+  expect([stored('userId'), stored('permissions')]).toEqual([1001, expect.any(Array)])
+})
+
+test.each<[string, () => void, string | undefined]>([
+  ['refuses', () => club.answer('/auth/logout', { code: 500, msg: '请稍后再退出' }), '请稍后再退出'],
+  ['does not answer', () => club.fail('/auth/logout'), '网络异常，请重试'],
+])('when the server %s, the person stays signed in', async (_, trouble, says) => {
+  const { logout, outLogin, run } = await openSignedIn()
+  trouble()
+  void run(logout)
+  await tap('确定退出')
+  await see(says!)
+  await outLogin()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([asked(), sees('审批中心'), stored('storeId'), Boolean(stored('token'))]).toEqual([2, true, 101, true])
+})
+
+test('the silent sign-out ends the login that it was meant for and no other', async () => {
+  const { outLogin } = await openSignedIn()
+  await outLogin('an older one')
+  expect(asked()).toBe(0)
+
+  const release = club.delay('/auth/logout')
+  const leaving = outLogin()
+  await until(asked)
+  const { token } = club.signIn('sales')
+  store('token', token)
+  release()
+  await leaving
+  expect([stored('token'), sees('审批中心')]).toEqual([token, true])
+
+  await outLogin()
+  await see('账号登录')
+  expect(sees(question)).toBe(false)
+})
