@@ -6,26 +6,20 @@ import ts from 'typescript-eslint'
 
 const features = readdirSync('src/features')
 
+const vantOverlays = {
+  regex: '^vant(/|$)',
+  importNamePattern: '^(show|close|allow|set|reset)\\w*(Toast|Dialog|Notify|ImagePreview)',
+  message: 'Toasts, dialogs and previews come from @/platform.',
+}
+
 /** Imports go down only: features → shared → api → platform. `rooms` are the folders out of reach from `files`. */
-function outOfReach(files, rooms, message) {
-  const address = `^(@/|(\\.\\./)+)(${rooms.join('|')})(/|$)`
+function outOfReach(files, rooms, message, others = [vantOverlays]) {
+  const address = `^(@/|(\\.\\./)+)(${['demo', ...rooms].join('|')})(/|$)`
   return {
     files,
     ignores: ['**/*.test.ts'],
     rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: [
-            { regex: address, message },
-            {
-              regex: '^vant(/|$)',
-              importNamePattern: '^(show|close|allow|set|reset)\\w*(Toast|Dialog|Notify|ImagePreview)',
-              message: 'Toasts, dialogs and previews come from @/platform.',
-            },
-          ],
-        },
-      ],
+      'no-restricted-imports': ['error', { patterns: [{ regex: address, message }, ...others] }],
       'no-restricted-syntax': [
         'error',
         { selector: `ImportExpression > Literal[value=/${address.replaceAll('/', '\\/')}/]`, message },
@@ -86,9 +80,10 @@ export default defineConfig(
       ],
     },
   },
-  outOfReach(['src/platform/**'], ['api', 'shared', 'features', 'app'], 'src/platform builds on no other folder.'),
+  outOfReach(['src/platform/**'], ['api', 'shared', 'features', 'app'], 'src/platform builds on no other folder.', []),
   outOfReach(['src/api/**'], ['shared', 'features', 'app'], 'src/api builds on src/platform alone.'),
   outOfReach(['src/shared/**'], ['features', 'app'], 'src/shared knows no feature.'),
+  outOfReach(['src/app/**'], [], 'The app does without its demo club.'),
   features.map((feature) =>
     outOfReach(
       [`src/features/${feature}/**`],
