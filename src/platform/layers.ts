@@ -8,7 +8,9 @@ export const layOver = <T>(view: Component, props: Record<string, unknown>) =>
   new Promise<T | undefined>((resolve) => {
     const place = document.body.appendChild(document.createElement('div'))
     // above every page, below toasts and questions
-    place.style.cssText = 'position: fixed; inset: 0; z-index: 2500; isolation: isolate'
+    place.style.cssText = 'position: fixed; inset: 0; z-index: 2500; isolation: isolate; outline: none'
+    place.tabIndex = -1
+    place.addEventListener('keydown', (event) => event.key === 'Escape' && close())
     const finish = (answer?: T) => {
       if (!layers.includes(close)) return
       layers.splice(layers.indexOf(close), 1)
@@ -20,6 +22,7 @@ export const layOver = <T>(view: Component, props: Record<string, unknown>) =>
     const app = createApp(view, { ...props, onAnswer: finish })
     layers.push(close)
     app.mount(place)
+    place.focus()
   })
 
 /** For the system's back key: true when it has closed something. */
