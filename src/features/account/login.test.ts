@@ -64,6 +64,7 @@ test.each<[what: string, answer: () => void, says: string]>([
   ['nobody answers', () => club.fail('/auth/login'), ofNetwork],
   ['the server is in trouble', () => club.answer('/auth/login', '<html>', 500), ofNetwork],
   ['an empty answer', () => club.answer('/auth/login', 'null'), ofNetwork],
+  ['the page of a hotel’s network', () => club.answer('/auth/login', '<html>'), ofNetwork],
   ['the login has ended', () => club.answer('/auth/login', { code: '401', msg: '账号已停用' }), '账号已停用'],
 ])('refused: %s', async (_, answer, says) => {
   answer()

@@ -90,6 +90,18 @@ test.each<[string, () => () => void]>([
   await until(() => stored('dataAuthority') === 1)
 })
 
+test('a store switch that outlives its login leaves the next one alone', async () => {
+  await openHome()
+  const release = club.delay('/auth/change')
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 湖畔店')
+  await until(() => switches().length)
+  store('token', club.signIn('coach').token)
+  release()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([stored('storeId'), stored('userData')]).toEqual([101, undefined])
+})
+
 test('every return brings fresh figures, a burst of tab taps one refresh', async () => {
   await openHome()
   await see('交易开单')
@@ -114,13 +126,15 @@ test.each<[string, unknown, number?]>([
   ['success with other things', { code: 0, info: { list: 5 }, permissions: {}, storeId: null }],
   ['an error', { code: 500 }, 500],
 ])('the home screen stays usable when every answer is %s', async (_, body, status) => {
-  club.answer('/saas-staff-api', body, status)
+  const recover = club.answer('/saas-staff-api', body, status)
   await openHome()
+  await see('加载失败，点击重试')
   await vi.advanceTimersByTimeAsync(1500)
   await tap('意见反馈')
   await see('暂无内容')
+  recover()
   await tap('返回')
-  await see('快速开单')
+  await see('周敏')
 })
 
 test('a page that breaks leaves a way back', async () => {

@@ -102,7 +102,7 @@ export function createHome(firstTab: number) {
       const answer = await call
       if (refreshing === mine && isCurrentSession(token)) use(answer)
     }
-    const asked = await Promise.allSettled([
+    await Promise.allSettled([
       take(userStoreList(), ({ code, info }) => code == 0 && takeStores(info)),
       take(baseInfo(), ({ code, info }) => code == 0 && takeProfile(info ?? {})),
       take(getMaxDataPerm(), (rights) => {
@@ -113,7 +113,7 @@ export function createHome(firstTab: number) {
     ])
     if (refreshing !== mine) return
     refreshing = undefined
-    isLost.value = !data.value.fullName && asked.some(({ status }) => status === 'rejected')
+    isLost.value = !data.value.fullName
   }
 
   /** Without a network at the start: the person asks once more. */
@@ -127,9 +127,10 @@ export function createHome(firstTab: number) {
   async function switchStore({ id, name }: Named) {
     if (isChangingStore) return false
     isChangingStore = true
+    const token = stored('token') ?? ''
     const answer = await changeStore(id).catch(() => undefined)
     isChangingStore = false
-    if (!answer || answer.code != 0) return false
+    if (!answer || answer.code != 0 || !isCurrentSession(token)) return false
     useCentral().setStoreData({ storeId: id, storeName: name })
     store('userData', answer.info)
     void JS_GetUserInfo(true)

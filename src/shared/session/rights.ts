@@ -12,11 +12,14 @@ export function storeRights({ permissions, dataAuthority }: Rights) {
   if (dataAuthority) store('dataAuthority', dataAuthority)
 }
 
-/** Keeps the rights and the store of a login, unless it has ended; a refused answer names no store. */
+/**
+ * Keeps the rights and the store of a login, unless it has ended. Neither a refusal nor the page of some network that
+ * answered in the back end's place says anything about the store.
+ */
 export function takeRights(token: string, rights: Rights) {
   if (!isCurrentSession(token)) return false
   storeRights(rights)
-  if (!rights.code || rights.code == 0) useCentral().setStoreData(rights)
+  if (rights.code == 0 || (!rights.code && rights.storeId)) useCentral().setStoreData(rights)
   return true
 }
 
