@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { newPhone, shot } from './browser'
+
+const tap = (page: Page, text: string) => page.getByRole('button', { name: text, exact: true }).tap()
+const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
+const title = (page: Page, text: string) => page.getByRole('heading', { name: text, exact: true }).waitFor()
+
+async function signIn(page: Page) {
+  await tap(page, '同意')
+  await page.getByPlaceholder('请输入账号').fill('manager')
+  await page.getByPlaceholder('请输入密码').fill('tessaro')
+  await page.getByRole('checkbox').check()
+  await tap(page, '登录')
+}
+
+test('pages open, close and come back as the browser is told', async () => {
+  const page = await newPhone()
+  await signIn(page)
+  await tap(page, '意见反馈')
+  await title(page, '意见反馈')
+  await tap(page, '返回')
+  await see(page, '常用功能')
+
+  await tap(page, '素材库')
+  await title(page, '素材文件列表')
+  await page.goBack()
+  await see(page, '常用功能')
+  await page.goForward()
+  await title(page, '素材文件列表')
+  await page.reload()
+  await title(page, '素材文件列表')
+  await page.goBack()
+  await see(page, '常用功能')
+  expect(page.url()).toContain('#/pages/index/index')
+})
+
+test('a lost network is told and a slow one waited for; a second tap helps', async () => {
+  const page = await newPhone({ expected: /net::ERR_/ })
+  await page.route('**/saas-staff-api/**', (route) => route.abort())
+  await signIn(page)
+  await see(page, '登录失败，请检查网络后重试')
+  await page.getByText('登录失败').waitFor({ state: 'hidden' })
+
+  await page.unroute('**/saas-staff-api/**')
+  await page.route('**/auth/login', (route) => setTimeout(() => void route.continue(), 700))
+  await tap(page, '登录')
+  await see(page, '请稍等...')
+  await see(page, '绩效考核')
+
+  await page.route('**/saas-staff-api/**', (route) => route.abort())
+  await page.reload()
+  await tap(page, '加载失败，点击重试')
+  await see(page, '加载失败，点击重试')
+  await shot(page, 'home without a network')
+  await page.unroute('**/saas-staff-api/**')
+  await tap(page, '加载失败，点击重试')
+  await see(page, '绩效考核')
+})
