@@ -3,8 +3,7 @@ import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { gzipSync } from 'node:zlib'
-
-const limit = 100_000
+import { buildSkeleton } from '../bench/skeleton/build.mjs'
 
 /** Gzipped bytes of the scripts that `index.html` of a built app names. */
 export function firstScreenBytes(folder) {
@@ -15,7 +14,9 @@ export function firstScreenBytes(folder) {
 }
 
 if (import.meta.url === pathToFileURL(process.argv[1]).href) {
+  await buildSkeleton('.cache/skeleton')
+  const limit = Math.min(100_000, 2 * firstScreenBytes('.cache/skeleton'))
   const bytes = firstScreenBytes('dist')
-  console.log(`First screen: ${(bytes / 1000).toFixed(1)} KB of JavaScript, gzipped (at most ${limit / 1000} KB)`)
+  console.log(`First screen: ${(bytes / 1000).toFixed(1)} KB of JavaScript, gzipped (at most ${(limit / 1000).toFixed(1)} KB)`)
   if (bytes > limit) process.exitCode = 1
 }

@@ -72,16 +72,15 @@ test('another store brings its own rights at once, whatever is still under way',
   expect(switches()).toEqual(['102'])
 })
 
-test.each<[string, () => () => void]>([
-  ['refused', () => club.answer('/auth/change', { code: 500, msg: '门店已停用' })],
-  ['unanswered', () => club.fail('/auth/change')],
-])('a store switch that is %s leaves everything, and can be tried again', async (_, trouble) => {
+test.each<[string, string, () => () => void]>([
+  ['refused', '门店已停用', () => club.answer('/auth/change', { code: 500, msg: '门店已停用' })],
+  ['unanswered', '网络异常，请重试', () => club.fail('/auth/change')],
+])('a store switch that is %s says so, leaves everything and can be tried again', async (_, words, trouble) => {
   await openHome()
   const recover = trouble()
   await tap('Tessaro 滨江店')
   await tap('Tessaro 城西店')
-  await until(() => switches().length === 1)
-  await vi.advanceTimersByTimeAsync(100)
+  await see(words)
   expect([sees('Tessaro 滨江店'), stored('storeId')]).toEqual([true, 101])
   recover()
   await tap('Tessaro 滨江店')

@@ -5,6 +5,7 @@ import { isCurrentSession, type Id } from '@/api/session'
 import { baseInfo, type StaffProfile } from '@/api/staff'
 import type { Named } from '@/api/types'
 import { store, stored } from '@/platform/storage'
+import { useBusy } from '@/shared/composables/useBusy'
 import { jobOf } from '@/shared/lib/jobs'
 import { useCentral } from '@/shared/session/central'
 import { storeRights } from '@/shared/session/rights'
@@ -48,27 +49,33 @@ export function createHome(firstTab: number) {
   const jobKey = `job-${stored('userId') ?? ''}` as const
 
   let refreshing: symbol | undefined
+  let isKnown = false
   let syncedJobId: Id | undefined
-  let isChangingJob = false
-  let isChangingStore = false
+  const jobSwitch = useBusy()
+  const storeSwitch = useBusy()
   let tabTimer: ReturnType<typeof setTimeout> | undefined
   onUnmounted(() => clearTimeout(tabTimer))
 
   const resetTab = () => tabs[pageIndex.value]?.resetData()
 
+  /** Chosen by the person, or told to the server once for this container: then nobody hears of a failure. */
   async function changeJob(job: Named | undefined, isSync = false) {
-    if (!job?.id || isChangingJob || (isSync && syncedJobId === job.id)) return
-    isChangingJob = true
-    const answer = await changePosition({ position: job.id }).catch(() => undefined)
-    isChangingJob = false
-    if (answer?.code != 0 || !answer) return
-    syncedJobId = job.id
-    data.value = { ...data.value, jobId: job.id, jobName: job.name }
-    store(jobKey, job)
-    resetTab()
+    if (!job?.id || (isSync && syncedJobId === job.id)) return
+    await jobSwitch.run(
+      async () => {
+        const { code } = await changePosition({ position: job.id })
+        if (code != 0) return
+        syncedJobId = job.id
+        data.value = { ...data.value, jobId: job.id, jobName: job.name }
+        store(jobKey, job)
+        resetTab()
+      },
+      { noAnswer: isSync ? null : undefined },
+    )
   }
 
   function takeProfile(profile: Partial<StaffProfile>) {
+    isKnown ||= Boolean(profile.userId)
     const job = asList(profile.job)
     const jobList = job.map(jobOf)
     store('jobList', job)
@@ -104,7 +111,7 @@ export function createHome(firstTab: number) {
     }
     await Promise.allSettled([
       take(userStoreList(), ({ code, info }) => code == 0 && takeStores(info)),
-      take(baseInfo(), ({ code, info }) => code == 0 && takeProfile(info ?? {})),
+      take(baseInfo(), ({ code, info }) => code == 0 && info && takeProfile(info)),
       take(getMaxDataPerm(), (rights) => {
         storeRights(rights)
         if (rights.permissions) permissions.value = rights.permissions
@@ -113,7 +120,7 @@ export function createHome(firstTab: number) {
     ])
     if (refreshing !== mine) return
     refreshing = undefined
-    isLost.value = !data.value.fullName
+    isLost.value = !isKnown
   }
 
   /** Without a network at the start: the person asks once more. */
@@ -123,19 +130,17 @@ export function createHome(firstTab: number) {
     return JS_GetUserInfo()
   }
 
-  /** Moves the login to another store; true when the server has done it. */
-  async function switchStore({ id, name }: Named) {
-    if (isChangingStore) return false
-    isChangingStore = true
-    const token = stored('token') ?? ''
-    const answer = await changeStore(id).catch(() => undefined)
-    isChangingStore = false
-    if (!answer || answer.code != 0 || !isCurrentSession(token)) return false
-    useCentral().setStoreData({ storeId: id, storeName: name })
-    store('userData', answer.info)
-    void JS_GetUserInfo(true)
-    return true
-  }
+  /** Moves the login to another store; `moved` runs when the server has done it. */
+  const switchStore = ({ id, name }: Named, moved: () => void) =>
+    storeSwitch.run(async () => {
+      const token = stored('token') ?? ''
+      const { code, info } = await changeStore(id)
+      if (code != 0 || !isCurrentSession(token)) return
+      useCentral().setStoreData({ storeId: id, storeName: name })
+      store('userData', info)
+      void JS_GetUserInfo(true)
+      moved()
+    })
 
   function changeIndex(tab: number) {
     pageIndex.value = tab
@@ -182,11 +187,11 @@ export function useTabStore(resetData: () => void) {
   const read = (): Named => ({ id: stored('storeId') ?? '', name: stored('storeName') ?? '' })
   const current = shallowRef(read())
 
-  async function move(next: Named) {
-    if (!(await home.switchStore(next))) return
-    current.value = next
-    resetData()
-  }
+  const move = (next: Named) =>
+    home.switchStore(next, () => {
+      current.value = next
+      resetData()
+    })
   return {
     current,
     read: () => void (current.value = read()),
