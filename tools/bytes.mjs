@@ -17,6 +17,8 @@ if (import.meta.url === pathToFileURL(process.argv[1]).href) {
   await buildSkeleton('.cache/skeleton')
   const limit = Math.min(100_000, 2 * firstScreenBytes('.cache/skeleton'))
   const bytes = firstScreenBytes('dist')
-  console.log(`First screen: ${(bytes / 1000).toFixed(1)} KB of JavaScript, gzipped (at most ${(limit / 1000).toFixed(1)} KB)`)
+  console.log(
+    `First screen: ${(bytes / 1000).toFixed(1)} KB of JavaScript, gzipped (at most ${(limit / 1000).toFixed(1)} KB)`,
+  )
   if (bytes > limit) process.exitCode = 1
 }

@@ -1,0 +1,152 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import { chromium, type Page } from 'playwright-core'
+import { findChromium } from '../e2e/chromium'
+import { firstScreenBytes } from '../tools/bytes.mjs'
+import { folders, serve } from './programs'
+import { openTab, type Tab, type Time } from './tab'
+
+const ROUNDS = 9
+const PAGES = 50
+/** The app takes no tap for 350 ms after a page has come or gone, and a slowed processor is late to end that. */
+const QUIET = 600
+
+const goals = {
+  login: { what: 'Ready at the login', most: 1.25 },
+  home: { what: 'Ready at the home screen', most: 1.25 },
+  first: { what: 'Opening a page', most: 1.5 },
+  again: { what: 'Opening it again', most: 1.5 },
+  list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
+}
+type Step = keyof typeof goals
+
+/** The splash waits 1.5 s by design, so the login and the home screen are opened by their own addresses. */
+const starts = {
+  app: { login: '#/pages/login/login', home: '#/pages/index/index' },
+  skeleton: { login: 'skeleton/index.html#login', home: 'skeleton/index.html#home' },
+}
+
+async function signIn(page: Page) {
+  await page.getByPlaceholder('请输入账号').fill('manager')
+  await page.getByPlaceholder('请输入密码').fill('tessaro')
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: '登录' }).click()
+  await page.getByText('绩效考核').waitFor()
+  return page.evaluate(() => localStorage.token as string)
+}
+
+async function goThrough(tab: Tab, { login, home }: typeof starts.app, token: string): Promise<Record<Step, Time>> {
+  const openPage = async () => {
+    const time = await tab.tap('意见反馈', '会员10')
+    await tab.run('history.back()')
+    await pause(QUIET)
+    return time
+  }
+  await tab.run('localStorage.removeItem("token")')
+  const atLogin = await tab.load(login, '欢迎您使用', '注册')
+  await tab.run(`localStorage.setItem("token", ${JSON.stringify(token)})`)
+  const atHome = await tab.load(home, '周敏', '绩效考核', '意见反馈')
+  // the home screen asks for one thing more after 800 ms
+  await pause(1200)
+  return {
+    login: atLogin,
+    home: atHome,
+    first: await openPage(),
+    again: await openPage(),
+    list: await tab.tap('本周生日会员', '会员1000'),
+  }
+}
+
+/** Opens and closes what lies behind the home screen's tiles, one page after the other. */
+async function leafThrough(page: Page, tab: Tab) {
+  const tiles = await page.locator('.tiles button').allInnerTexts()
+  // these two ask something first
+  const pages = tiles.filter((tile) => !['课程预约', '录入人脸'].includes(tile))
+  for (let opened = 0; opened < PAGES; opened++) {
+    await page.getByRole('button', { name: pages[opened % pages.length], exact: true }).click()
+    await page.locator('main > :nth-child(2)').waitFor()
+    await pause(100)
+    await tab.run('history.back()')
+    await page.locator('main > :nth-child(2)').waitFor({ state: 'detached' })
+  }
+  return tab.memory()
+}
+
+const median = (numbers: number[]) => numbers.sort((a, b) => a - b)[Math.floor(numbers.length / 2)]
+
+function print(what: string, goal: string, isReached: boolean, result: string, details: string) {
+  console.log(`${isReached ? '✓' : '✗'} ${what.padEnd(30)}${goal.padEnd(10)}${result.padEnd(10)}${details}`)
+}
+
+function printBytes() {
+  const [app, skeleton] = [folders.app, folders.skeleton].map(firstScreenBytes)
+  const details = `${(app / 1000).toFixed(1)} and ${(skeleton / 1000).toFixed(1)} KB gzipped, at most 100`
+  const ratio = app / skeleton
+  print('First-screen JavaScript', '≤ 2 ×', ratio <= 2 && app <= 100_000, `${ratio.toFixed(2)} ×`, details)
+}
+
+function printTimes(rounds: Record<keyof typeof starts, Record<Step, Time>>[]) {
+  for (const step of Object.keys(goals) as Step[]) {
+    const { what, most } = goals[step]
+    const ratio = (of: keyof Time) => median(rounds.map(({ app, skeleton }) => app[step][of] / skeleton[step][of]))
+    const [app, skeleton] = (['app', 'skeleton'] as const).map((side) =>
+      median(rounds.map((round) => round[side][step].clock)).toFixed(0),
+    )
+    const details = `${ratio('work').toFixed(2)} × the processor time; ${app} and ${skeleton} ms`
+    print(what, `≤ ${most} ×`, ratio('clock') <= most, `${ratio('clock').toFixed(2)} ×`, details)
+  }
+}
+
+type Memory = Awaited<ReturnType<Tab['memory']>>
+
+function printMemory(before: Memory, after: Memory) {
+  const growth = after.heap / before.heap - 1
+  const mb = ({ heap }: Memory) => (heap / 1e6).toFixed(2)
+  print(
+    'Heap after 50 more pages',
+    '≤ + 10 %',
+    growth <= 0.1,
+    `${(growth * 100).toFixed(1)} %`,
+    `${mb(before)} and ${mb(after)} MB`,
+  )
+  for (const kind of ['nodes', 'listeners'] as const) {
+    const more = after[kind] - before[kind]
+    print(`DOM ${kind} after them`, '+ 0', more === 0, `+ ${more}`, `${before[kind]} and ${after[kind]}`)
+  }
+}
+
+export async function run() {
+  const server = await serve()
+  const browser = await chromium.launch({
+    executablePath: findChromium(),
+    // draws at once: at sixty frames a second, short times would come in steps of 16 ms
+    args: ['--disable-frame-rate-limit', '--disable-gpu-vsync'],
+  })
+  try {
+    const page = await browser.newPage({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, isMobile: true })
+    await page.goto(server.address + starts.app.login)
+    const token = await signIn(page)
+    const tab = await openTab(page, server.address)
+
+    await tab.slowDown(4)
+    const rounds = []
+    for (let round = 0; round <= ROUNDS; round++) {
+      const app = await goThrough(tab, starts.app, token)
+      const skeleton = await goThrough(tab, starts.skeleton, token)
+      // the first one warms the tab
+      if (round) rounds.push({ app, skeleton })
+    }
+
+    await tab.slowDown(1)
+    await tab.load(starts.app.home, '绩效考核')
+    const before = await leafThrough(page, tab)
+    const after = await leafThrough(page, tab)
+
+    console.log(`\n  ${'App to skeleton'.padEnd(30)}${'goal'.padEnd(10)}result`)
+    printBytes()
+    printTimes(rounds)
+    printMemory(before, after)
+  } finally {
+    await browser.close()
+    await server.close()
+  }
+}

@@ -1,0 +1,5 @@
+import 'vant/lib/index.css'
+import { createApp } from 'vue'
+import Skeleton from './Skeleton.vue'
+
+createApp(Skeleton).mount('#app')

@@ -1,0 +1,97 @@
+import type { Page } from 'playwright-core'
+
+/** Milliseconds until the screen was drawn: by the clock, and of the main thread's own. */
+export interface Time {
+  clock: number
+  work: number
+}
+export type Tab = Awaited<ReturnType<typeof openTab>>
+
+const LONGEST = 30_000
+
+/** How the page tells the bench. */
+declare const drawn: (clock: string) => void
+
+/** Runs in the page: tells once a frame with all the words has been drawn. */
+function tellWhenDrawn(words: string[], start: number) {
+  const sight = new MutationObserver(() => {
+    const text = document.body?.textContent ?? ''
+    if (!words.every((word) => text.includes(word))) return
+    sight.disconnect()
+    requestAnimationFrame(() => {
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = () => drawn(String(performance.now() - start))
+      port2.postMessage(0)
+    })
+  })
+  sight.observe(document, { childList: true, subtree: true, characterData: true })
+}
+
+/** Runs in the page. */
+function press(text: string) {
+  const all = [...document.querySelectorAll<HTMLElement>('button, span')]
+  all.find((element) => element.textContent.trim() === text)!.click()
+}
+
+/** One tab that loads everything afresh and says what it took. Nothing but the page itself runs in it meanwhile. */
+export async function openTab(page: Page, root: string) {
+  const devtools = await page.context().newCDPSession(page)
+  await devtools.send('Page.enable')
+  await devtools.send('Runtime.enable')
+  await devtools.send('Runtime.addBinding', { name: 'drawn' })
+  await devtools.send('Network.enable')
+  await devtools.send('Network.setCacheDisabled', { cacheDisabled: true })
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
+
+  const run = (expression: string) => devtools.send('Runtime.evaluate', { expression })
+  const watch = (words: string[], start: string) => `(${tellWhenDrawn})(${JSON.stringify(words)}, ${start})`
+
+  async function metric(name: string) {
+    const { metrics } = await devtools.send('Performance.getMetrics')
+    return metrics.find((metric) => metric.name === name)!.value
+  }
+  const worked = async () => (await metric('TaskDuration')) * 1000
+
+  async function clockOf(begin: () => Promise<unknown>, words: string[]) {
+    let late: NodeJS.Timeout | undefined
+    const told = new Promise<number>((resolve, reject) => {
+      late = setTimeout(() => reject(new Error(`${page.url()} did not show ${words.join(', ')}`)), LONGEST)
+      devtools.once('Runtime.bindingCalled', ({ payload }) => resolve(Number(payload)))
+    })
+    await begin()
+    return told.finally(() => clearTimeout(late))
+  }
+
+  let loads = 0
+  return {
+    run,
+    slowDown: (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate }),
+
+    /** From the start of the load until the words stand on the screen. */
+    async load(address: string, ...words: string[]): Promise<Time> {
+      const url = new URL(address, root)
+      // an address that differs only behind "#" would not load anew
+      url.search = String(++loads)
+      const { identifier } = await devtools.send('Page.addScriptToEvaluateOnNewDocument', { source: watch(words, '0') })
+      const clock = await clockOf(() => devtools.send('Page.navigate', { url: url.href }), words)
+      await devtools.send('Page.removeScriptToEvaluateOnNewDocument', { identifier })
+      // counted anew with each load
+      return { clock, work: await worked() }
+    },
+
+    /** From the tap on a text until the words stand on the screen. */
+    async tap(text: string, ...words: string[]): Promise<Time> {
+      const before = await worked()
+      const tapped = `${watch(words, 'performance.now()')}; (${press})(${JSON.stringify(text)})`
+      const clock = await clockOf(() => run(tapped), words)
+      return { clock, work: (await worked()) - before }
+    },
+
+    /** What is left when all that can go has gone. */
+    async memory() {
+      await devtools.send('HeapProfiler.collectGarbage')
+      const { nodes, jsEventListeners } = await devtools.send('Memory.getDOMCounters')
+      return { heap: await metric('JSHeapUsedSize'), nodes, listeners: jsEventListeners }
+    },
+  }
+}
