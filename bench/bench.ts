@@ -61,12 +61,15 @@ async function leafThrough(page: Page, tab: Tab) {
   const tiles = await page.locator('.tiles button').allInnerTexts()
   // these two ask something first
   const pages = tiles.filter((tile) => !['课程预约', '录入人脸'].includes(tile))
+  const until = (place: string) => page.waitForFunction((place) => document.querySelector(place) !== null, place)
+  const home = 'main:not(.is-quiet) > :only-child'
+  await until(home)
   for (let opened = 0; opened < PAGES; opened++) {
-    await page.getByRole('button', { name: pages[opened % pages.length], exact: true }).click()
-    await page.locator('main > :nth-child(2)').waitFor()
+    await tab.press(pages[opened % pages.length])
+    await until('main > :nth-child(2)')
     await pause(100)
     await tab.run('history.back()')
-    await page.locator('main > :nth-child(2)').waitFor({ state: 'detached' })
+    await until(home)
   }
   return tab.memory()
 }
@@ -137,7 +140,8 @@ export async function run() {
     }
 
     await tab.slowDown(1)
-    await tab.load(starts.app.home, '绩效考核')
+    // the last tile to come
+    await tab.load(starts.app.home, '交易开单')
     const before = await leafThrough(page, tab)
     const after = await leafThrough(page, tab)
 

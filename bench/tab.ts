@@ -79,6 +79,8 @@ export async function openTab(page: Page, root: string) {
       return { clock, work: await worked() }
     },
 
+    press: (text: string) => run(`(${press})(${JSON.stringify(text)})`),
+
     /** From the tap on a text until the words stand on the screen. */
     async tap(text: string, ...words: string[]): Promise<Time> {
       const before = await worked()
