@@ -121,7 +121,9 @@ test.each<[status: number, body: unknown, says: string | undefined, end: object]
 ])('an upload answered with HTTP %i and %j', async (status, body, says, end) => {
   store('token', 'mine')
   club.answer('/picture', body, status)
-  expect(await outcome(uploadRequest('/picture', picture, { clientType: 7, scene: 'sign' }, 'post'))).toEqual(end)
+  expect(
+    await outcome(uploadRequest('/picture', picture, { clientType: 7, scene: 'sign', id: undefined }, 'post')),
+  ).toEqual(end)
   expect(said()).toBe(says)
   expect(stored('token')).toBe('mine')
   const [{ headers, body: form }] = club.sentTo('/picture')

@@ -98,7 +98,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
     throw new LoginExpired('登录状态已过期，请重新登录')
   }
   const form = new FormData()
-  for (const [key, value] of Object.entries(withVersion(data))) form.append(key, String(value))
+  for (const [key, value] of Object.entries(withVersion(data))) if (value !== undefined) form.append(key, String(value))
   form.append(name, file)
   const { body } = await send({ method: 'POST', url: baseUrl + url, headers: { Authorization: token }, body: form })
   if (body === '') return {} as T

@@ -29,6 +29,16 @@ test('the splash gives way to the home screen also under another page', async ()
   await see('常用功能')
 })
 
+test('when the next page does not come, a tap on the splash tries again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await openApp({ as: 'sales' })
+  const { pages } = await import('@/app/registry')
+  vi.spyOn(pages['/pages/index/index'], 'load').mockRejectedValueOnce(new Error('no network'))
+  await see('网络异常，请重试')
+  await tap('Tessaro')
+  await see('常用功能')
+})
+
 test('a splash left earlier opens nothing', async () => {
   await openApp({ as: 'sales' })
   await goOn(1000)

@@ -45,6 +45,8 @@ test('a job that is no longer held gives way to the first one that is', async ()
 })
 
 test('another store brings its own rights at once, whatever is still under way', async () => {
+  // the start asks for the rights as well
+  const releaseStart = club.delay('/auth/info')
   await openHome()
   await see('交易开单')
   await see('审批中心')
@@ -62,6 +64,7 @@ test('another store brings its own rights at once, whatever is still under way',
   expect(switches()).toEqual(['102'])
   releaseSwitch()
   await gone('审批中心')
+  releaseStart()
   releaseOld()
   await see('Tessaro 湖畔店')
   await vi.advanceTimersByTimeAsync(1000)

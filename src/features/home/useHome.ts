@@ -54,13 +54,17 @@ export function createHome(firstTab: number) {
   const jobSwitch = useBusy()
   const storeSwitch = useBusy()
   let tabTimer: ReturnType<typeof setTimeout> | undefined
-  onUnmounted(() => clearTimeout(tabTimer))
+  onUnmounted(() => {
+    clearTimeout(tabTimer)
+    // the next container may have moved to another store when these answers come
+    refreshing = undefined
+  })
 
   const resetTab = () => tabs[pageIndex.value]?.resetData()
 
   /** Chosen by the person, or told to the server once for this container: then nobody hears of a failure. */
   async function changeJob(job: Named | undefined, isSync = false) {
-    if (!job?.id || (isSync && syncedJobId === job.id)) return
+    if (!job?.id || (isSync && syncedJobId == job.id)) return
     await jobSwitch.run(
       async () => {
         const { code } = await changePosition({ position: job.id })

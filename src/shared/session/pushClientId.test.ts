@@ -24,6 +24,14 @@ test.each<[what: string, service: () => Promise<string>, answer: string, kept: s
   ['an id that comes too late', () => after(6000, 'phone-1'), '', 'phone-1'],
   ['an empty id', () => after(10, ' '), '', undefined],
   ['a failure', () => Promise.reject(new Error('no service')), '', undefined],
+  [
+    'no start',
+    () => {
+      throw new Error('no service')
+    },
+    '',
+    undefined,
+  ],
 ])('the push service gives %s', async (_, service, answer, kept) => {
   vi.mocked(askPushClientId).mockImplementation(service)
   const answers = Promise.all([getPushClientId(), getPushClientId()])

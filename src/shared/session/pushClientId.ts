@@ -27,9 +27,12 @@ export async function getPushClientId(): Promise<string> {
     const timer = setTimeout(() => resolve(known()), PATIENCE)
     const finish = (id: string) => {
       clearTimeout(timer)
-      if (id.trim()) store('clientId', id.trim())
+      // first, since a full store must not keep the caller waiting
       resolve(id.trim() || known())
+      if (id.trim()) store('clientId', id.trim())
     }
-    askPushClientId().then(finish, () => finish(''))
+    Promise.resolve()
+      .then(askPushClientId)
+      .then(finish, () => finish(''))
   }).finally(() => (asking = undefined)))
 }

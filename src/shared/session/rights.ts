@@ -26,8 +26,11 @@ export function takeRights(token: string, rights: Rights) {
 export async function getPermission() {
   const token = stored('token')
   if (!token) return
+  const storeId = stored('storeId')
   try {
-    takeRights(token, await getMaxDataPerm())
+    const rights = await getMaxDataPerm()
+    // after a store switch they are those of the store before
+    if (stored('storeId') === storeId) takeRights(token, rights)
   } catch {
     console.info('获取权限失败，下次进入时重试')
   }
