@@ -26,6 +26,8 @@ const starts = {
 }
 
 async function signIn(page: Page) {
+  // the welcome, which asks for it, was passed by
+  await page.evaluate(() => localStorage.setItem('ConsentAgreement', 'true'))
   await page.getByPlaceholder('请输入账号').fill('manager')
   await page.getByPlaceholder('请输入密码').fill('tessaro')
   await page.getByRole('checkbox').check()
