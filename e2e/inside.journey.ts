@@ -30,9 +30,37 @@ test('pages open, close and come back as the browser is told', async () => {
   await title(page, '素材文件列表')
   await page.reload()
   await title(page, '素材文件列表')
+  // entered once more, an address is no second page
+  await page.evaluate(() => location.assign(location.href))
   await page.goBack()
   await see(page, '常用功能')
   expect(page.url()).toContain('#/pages/index/index')
+})
+
+test('a swipe from the edge closes one page, and none that forbids it', async () => {
+  const page = await newPhone()
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...xs: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: xs.map((x) => ({ x, y: 500 })) })
+  async function swipe() {
+    await touch('touchStart', 5)
+    for (let x = 30; x <= 280; x += 25) await touch('touchMove', x)
+    await touch('touchEnd')
+  }
+  await signIn(page)
+  await tap(page, '素材库')
+  await title(page, '素材文件列表')
+  await page.evaluate(() => (location.hash = '#/pages/home/Feedback/Feedback'))
+  await title(page, '意见反馈')
+  await page.evaluate(() => (location.hash = '#/pages/setting/setting'))
+  await page.getByRole('heading', { name: '意见反馈' }).waitFor({ state: 'hidden' })
+  await swipe()
+  await page.goBack()
+  await title(page, '意见反馈')
+  await swipe()
+  await title(page, '素材文件列表')
+  await page.goBack()
+  await see(page, '常用功能')
 })
 
 test('a lost network is told and a slow one waited for; a second tap helps', async () => {

@@ -10,17 +10,19 @@ export interface Place {
 const LONGEST_ADDRESS = 300
 
 let pagesNow: () => Omit<Place, 'at'>[] = () => []
-/** Page ids of the browser's entries from `base` on; entries below it come from an earlier load. */
-let entries: number[] = []
-let base = 0
+/** Page ids of the browser's entries, by number, as far as this load of the app has written them. */
+const entries: number[] = []
+/** The lowest page's entry; those below it come from an earlier load. */
+let bottom = 0
 let current = 0
+let shownAddress = ''
 let arrived: (() => void) | undefined
 let isFollowing = false
 
 const statePlace = (state: unknown) =>
   typeof state === 'object' && state && 'at' in state ? (state as Place) : undefined
 
-export const hasEntryBelow = () => base > 0
+export const hasEntryBelow = () => bottom > 0
 
 /** "#/pages/a/b?x=1" as a route and its query. */
 export function readAddress(hash = location.hash): { route: string; query: Record<string, string> } {
@@ -43,25 +45,20 @@ export function startHistory(
 ) {
   pagesNow = pages
   const here = statePlace(history.state)
-  base = here?.at ?? 0
-  entries = [-1]
-  current = 0
+  bottom = current = here?.at ?? 0
   addEventListener('popstate', (event) => {
     const place = statePlace(event.state)
-    if (place) current = place.at - base
+    // an address typed by hand makes an entry of its own, but the same one once more only empties its entry
+    const isSame = !place && location.hash === shownAddress
+    if (place) current = place.at
     else {
-      // an address typed by hand makes an entry of its own
-      current += 1
+      if (!isSame) current += 1
       entries.length = current
-      entries.push(-1)
     }
-    if (arrived) return arrived()
-    if (current < 0) {
-      base += current
-      current = 0
-      entries = [-1]
-    }
-    visit(place ?? readAddress(), place?.page, current)
+    shownAddress = location.hash
+    if (arrived) arrived()
+    else if (isSame) void followPages()
+    else visit(place ?? readAddress(), place?.page, current - bottom)
   })
   return here ?? readAddress()
 }
@@ -69,32 +66,43 @@ export function startHistory(
 /** One entry down as a person would go; `visit` hears of it. */
 export const goBelow = () => history.back()
 
+/** Loads the app anew, with one more page. What still moves until then stays out of the history. */
+export function startAnewAt(route: string, query: Place['query']) {
+  isFollowing = true
+  const place: Place = { page: 0, at: current + 1, route, query }
+  history.pushState(place, '', address(place))
+  location.reload()
+}
+
 // history.go answers a moment later, and a push meanwhile lands in the wrong place: so one step at a time,
 // until the browser's entries are the stack's pages.
 export async function followPages() {
   if (isFollowing) return
   isFollowing = true
-  for (;;) {
-    const pages = pagesNow()
-    let same = 0
-    while (same < pages.length && same <= current && entries[same] === pages[same].page) same++
-    const goal = Math.min(same, pages.length - 1)
-    if (goal < 0 || (same === pages.length && current === goal)) break
-    if (current > goal) {
+  for (let pages = pagesNow(); pages.length; pages = pagesNow()) {
+    const wrong = pages.findIndex(({ page }, place) => entries[bottom + place] !== page)
+    // the person has gone below the lowest page, and another has been opened there
+    if (wrong === 0) bottom = Math.min(bottom, current)
+    const goal = bottom + (wrong < 0 ? pages.length - 1 : wrong)
+    if (wrong < 0 && current === goal) break
+    // pushed from below, an entry cuts off the untrue ones above it
+    const start = wrong > 0 && current !== goal ? goal - 1 : goal
+    if (current !== start) {
       await new Promise<void>((resolve) => {
         arrived = resolve
-        history.go(goal - current)
+        history.go(start - current)
       })
       arrived = undefined
       continue
     }
-    const place: Place = { ...pages[goal], at: base + goal }
-    if (goal > current) {
+    const place: Place = { ...pages[wrong], at: goal }
+    if (start < goal) {
       history.pushState(place, '', address(place))
       entries.length = goal
     } else history.replaceState(place, '', address(place))
     entries[goal] = place.page
     current = goal
+    shownAddress = location.hash
   }
   isFollowing = false
 }

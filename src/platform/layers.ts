@@ -1,4 +1,6 @@
-import { createApp, shallowReactive, type Component } from 'vue'
+import { createApp, h, shallowReactive, watch, type Component } from 'vue'
+import { overlays } from './overlays'
+import { refuseTaps } from './stack'
 
 /** How to close each full-screen view over the pages, the scanner and the preview, bottom to top. */
 export const layers = shallowReactive<(() => void)[]>([])
@@ -16,13 +18,19 @@ export const layOver = <T>(view: Component, props: Record<string, unknown>) =>
       layers.splice(layers.indexOf(close), 1)
       app.unmount()
       place.remove()
+      refuseTaps()
       resolve(answer)
     }
     const close = () => finish()
-    const app = createApp(view, { ...props, onAnswer: finish })
+    const app = createApp({
+      setup() {
+        const isAsking = () => overlays.questions.length > 0
+        watch(isAsking, (is) => ((place.inert = is), is || place.focus()), { immediate: true })
+        return () => h(view, { ...props, onAnswer: finish })
+      },
+    })
     layers.push(close)
     app.mount(place)
-    place.focus()
   })
 
 /** For the system's back key: true when it has closed something. */

@@ -1,4 +1,5 @@
 import { reactive, shallowRef } from 'vue'
+import { refuseTaps } from './stack'
 
 export interface Question {
   title?: string
@@ -65,10 +66,12 @@ export const ask = (question: Question) =>
       answer(yes) {
         const place = overlays.questions.indexOf(open)
         if (place >= 0) overlays.questions.splice(place, 1)
+        refuseTaps()
         resolve(yes)
       },
     }
     overlays.questions.push(open)
+    refuseTaps()
   })
 
 /** The system's back key belongs to the open question; one without a second button stays. */

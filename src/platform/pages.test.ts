@@ -1,6 +1,7 @@
 import { createApp, defineComponent, h, ref, type Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { emit, listen } from './events'
+import OverlayHost from './OverlayHost.vue'
 import { ask, overlays } from './overlays'
 import { back, open, openTarget, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
 import PageStack from './PageStack.vue'
@@ -54,7 +55,10 @@ const tap = () => document.querySelector<HTMLElement>('.page:not(.is-covered) bu
 beforeAll(async () => {
   const host = document.createElement('div')
   document.documentElement.append(host)
-  createApp(PageStack).mount(host)
+  createApp(() => [h(PageStack), h(OverlayHost)]).mount(host)
+  // two entries of an earlier load, the upper one reloaded
+  history.replaceState({ page: 1, at: 0, route: FORM, query: {} }, '', `#${FORM}`)
+  history.pushState({ page: 2, at: 1, route: HOME, query: {} }, '', `#${HOME}`)
   await startPages({
     pages: {
       [HOME]: row(pageOf('home', () => {})),
@@ -178,6 +182,18 @@ it('follows the browser back and forward, and opens a gone page afresh', async (
   expect(texts()).toEqual(['home', 'detail 减脂50%&塑形+#=🙂'])
 })
 
+it('a long jump forward leaves nothing above the page it opens', async () => {
+  await open(DETAIL, { id: 1 })
+  await open(DETAIL, { id: 2 })
+  await open(DETAIL, { id: 3 })
+  await settled()
+  for (const steps of [-3, 2, 1]) {
+    history.go(steps)
+    await settled()
+  }
+  expect([texts(), location.hash]).toEqual([['home', 'detail 2'], `#${DETAIL}?id=2`])
+})
+
 it('asks the top page before a system back, and an open question before that', async () => {
   let isKept = true
   detail = () => Promise.resolve({ default: pageOf('detail', (page) => void page.onSystemBack(() => isKept)) })
@@ -197,6 +213,29 @@ it('asks the top page before a system back, and an open question before that', a
   expect(await forced).toBe(false)
   pressBack()
   expect(leaveApp).toHaveBeenCalledOnce()
+})
+
+it('a second tap answers no question that has just come under the finger', async () => {
+  const answers: boolean[] = []
+  const yes = () => document.querySelector<HTMLElement>('.dialog .yes')!.click()
+  for (const text of ['删除？', '真的删除？']) void ask({ text }).then((answer) => answers.push(answer))
+  await settled()
+  yes()
+  await vi.waitFor(() => expect(isQuiet.value).toBe(false))
+  yes()
+  await settled()
+  yes()
+  await settled()
+  expect(answers).toEqual([true])
+  pressBack()
+})
+
+it('whoever gives up a slow page can tap again at once', async () => {
+  detail = () => new Promise(() => {})
+  const opening = open(DETAIL, { id: 1 })
+  await vi.waitFor(() => expect(overlays.waitings.length).toBe(1))
+  pressBack()
+  expect([await opening, routes(), overlays.waitings.length]).toEqual([undefined, [HOME], 0])
 })
 
 it('says when a page’s program does not come, and the next tap tries again', async () => {
@@ -236,4 +275,18 @@ it('leads to the entry page where a login is missing', async () => {
   isSignedIn = false
   await open(FORM)
   expect(routes()).toEqual([LOGIN])
+})
+
+it('after a reload, back asks the page and then opens what lay below', async () => {
+  let isKept = true
+  detail = () => Promise.resolve({ default: pageOf('detail', (page) => void page.onSystemBack(() => isKept)) })
+  await relaunch(DETAIL, { id: 1 })
+  await settled()
+  history.back()
+  await settled()
+  expect([routes(), location.hash]).toEqual([[DETAIL], `#${DETAIL}?id=1`])
+  isKept = false
+  history.back()
+  await settled()
+  expect([routes(), location.hash]).toEqual([[FORM], `#${FORM}`])
 })

@@ -8,6 +8,7 @@ import {
   change,
   makePage,
   pageKey,
+  refuseTaps,
   setForeground,
   stack,
   topPage,
@@ -58,21 +59,23 @@ interface Setup {
 }
 let setup: Setup
 
-/** The opening that is under way; whatever overtakes it puts another in its place. */
-let opening: symbol | undefined
+/** The opening that is under way, and how to end it. */
+let opening: AbortController | undefined
 /** The same for the last relaunch, which nothing but a newer one overtakes. */
-let relaunching: symbol | undefined
+let relaunching: AbortController | undefined
 /** The title bar's arrow asks nobody, also where it moves in the browser's history. */
 let isUnasked = false
 
 const isRegistered = (route: string): route is Route => Object.hasOwn(setup.pages, route)
 
+type Placing = (page: PageOnStack) => PageOnStack[] | undefined
+
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
-async function arrive(route: Route, query: Query, place: (page: PageOnStack) => PageOnStack[] | undefined) {
+async function arrive(route: Route, query: Query, place: Placing, overtaken?: AbortSignal) {
   const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
-  const component = await loadProgram(row, route, query)
-  if (!component) return undefined
+  const component = await loadProgram(row, route, query, overtaken)
+  if (!component || overtaken?.aborted) return undefined
   const { page, made } = makePage(route, query, row, component)
   const pages = place(page)
   if (!pages) return undefined
@@ -85,16 +88,24 @@ function written(query: object | undefined): Query {
   return Object.fromEntries(pairs.map(([key, value]) => [key, String(value)]))
 }
 
+/** True when there was one to stop. */
+function stopOpening() {
+  const stopped = opening
+  opening = undefined
+  stopped?.abort()
+  return stopped !== undefined
+}
+
 async function openWith(route: Route, query: Query, depth?: number) {
   if (opening) return undefined
-  const mine = (opening = Symbol(route))
+  const mine = (opening = new AbortController())
+  const place = (page: PageOnStack) => {
+    // the guard ends with the page on the stack: a page may open another while it is being made
+    opening = undefined
+    return [...stack.value.slice(0, depth), page]
+  }
   try {
-    return await arrive(route, query, (page) => {
-      if (opening !== mine) return undefined
-      // the guard ends with the page on the stack: a page may open another while it is being made
-      opening = undefined
-      return [...stack.value.slice(0, depth), page]
-    })
+    return await arrive(route, query, place, mine.signal)
   } finally {
     if (opening === mine) opening = undefined
   }
@@ -105,16 +116,18 @@ export const open = <R extends Route>(route: R, ...[query]: QueryOf<R>) => openW
 
 /** Opens a page as the only one, whatever is under way. */
 export async function relaunch<R extends Route>(route: R, ...[query]: QueryOf<R>): Promise<PageOnStack | undefined> {
-  const mine = (relaunching = Symbol(route))
-  opening = undefined
+  relaunching?.abort()
+  const mine = (relaunching = new AbortController())
+  stopOpening()
   dismissAllQuestions()
   closeAllLayers()
+  const place = (page: PageOnStack) => {
+    stopOpening()
+    relaunching = undefined
+    return [page]
+  }
   try {
-    return await arrive(route, written(query), (page) => {
-      if (relaunching !== mine) return undefined
-      opening = relaunching = undefined
-      return [page]
-    })
+    return await arrive(route, written(query), place, mine.signal)
   } finally {
     if (relaunching === mine) relaunching = undefined
   }
@@ -142,6 +155,7 @@ function takeOut(page: PageOnStack, count: number) {
   if (rest.length) return change(rest)
   if (!hasEntryBelow()) return void relaunch(setup.home as never)
   isUnasked = true
+  refuseTaps()
   goBelow()
 }
 
@@ -153,11 +167,7 @@ export function back(count = 1) {
 
 /** An open question, a full-screen view, a page on its way and the top page come before the move itself. */
 function isBackTaken() {
-  if (dismissQuestion() || closeTopLayer()) return true
-  if (opening) {
-    opening = undefined
-    return true
-  }
+  if (dismissQuestion() || closeTopLayer() || stopOpening()) return true
   return [...(topPage()?.backQuestions ?? [])].some((take) => take() === true)
 }
 
@@ -178,8 +188,8 @@ async function visit(route: string, query: Query, id: number | undefined, depth:
   isUnasked = false
   if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
   if (known >= 0) return change(stack.value.slice(0, known + 1))
-  opening = undefined
-  await openWith(route, query, depth)
+  stopOpening()
+  await openWith(route, query, Math.max(depth, 0))
   return followPages()
 }
 

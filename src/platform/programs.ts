@@ -1,5 +1,5 @@
 import type { PageRow } from './pages'
-import type { Place } from './history'
+import { startAnewAt } from './history'
 import { loading, toast } from './overlays'
 
 const SLOW = 300
@@ -19,20 +19,19 @@ async function startAgainAt(route: string, query: Record<string, string>) {
   } catch {
     return false
   }
-  const here = history.state as Place | null
-  history.pushState({ page: 0, at: (here?.at ?? 0) + 1, route, query } satisfies Place, '', `#${route}`)
-  location.reload()
+  startAnewAt(route, query)
   return true
 }
 
-/** A page's program, or nothing and a toast: the next tap tries again. */
-export async function loadProgram(row: PageRow, route: string, query: Record<string, string>) {
+/** A page's program, or nothing and a toast: the next tap tries again. Nobody waits for it once `overtaken` aborts. */
+export async function loadProgram(row: PageRow, route: string, query: Record<string, string>, overtaken?: AbortSignal) {
   let stopWaiting: (() => void) | undefined
   const slow = setTimeout(() => (stopWaiting = loading()), SLOW)
+  const end = new Promise<undefined>((resolve) => overtaken?.addEventListener('abort', () => resolve(undefined)))
   try {
-    const { default: program } = await row.load()
-    failedBefore.delete(route)
-    return program
+    const program = await Promise.race([row.load(), end])
+    if (program) failedBefore.delete(route)
+    return program?.default
   } catch (error) {
     console.error(`${route} did not come`, error)
     if (!(await startAgainAt(route, query))) toast('网络异常，请重试')

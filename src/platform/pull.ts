@@ -5,15 +5,29 @@ const FULL_PULL = 64
 const EDGE = 24
 const SWIPE = 80
 
+/** A popup, and a list that scrolls inside the page, move by themselves. */
+function movesAlone(target: EventTarget | null, box: HTMLElement) {
+  for (let part = target as Element | null; part && part !== box; part = part.parentElement)
+    if (part.scrollTop > 0 || getComputedStyle(part).position === 'fixed') return true
+  return false
+}
+
 /** The two gestures that belong to a page's window: pulled down past its top, and swiped away from its left edge. */
 export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, goBack: () => void) {
   const way = ref(0)
   const isRunning = ref(false)
-  let start: { x: number; y: number; isAtTop: boolean } | undefined
+  let start: { x: number; y: number; isAtEdge: boolean; isAtTop: boolean } | undefined
 
-  function began({ touches }: TouchEvent) {
-    const touch = touches.length === 1 ? touches[0] : undefined
-    start = touch && { x: touch.clientX, y: touch.clientY, isAtTop: !isRunning.value && box.value!.scrollTop <= 0 }
+  function began({ touches, target }: TouchEvent) {
+    if (touches.length > 1) return stopped()
+    const [{ clientX: x, clientY: y }] = touches
+    const page = box.value!
+    start = {
+      x,
+      y,
+      isAtEdge: x - page.getBoundingClientRect().left <= EDGE,
+      isAtTop: !isRunning.value && page.scrollTop <= 0 && !movesAlone(target, page),
+    }
   }
 
   function moved({ touches }: TouchEvent) {
@@ -28,7 +42,7 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
     if (!from || !touch || isRunning.value) return
     const across = touch.clientX - from.x
     const down = Math.abs(touch.clientY - from.y)
-    if (page.canSwipeBack && from.x <= EDGE && across >= SWIPE && down < across / 2) goBack()
+    if (page.canSwipeBack && from.isAtEdge && across >= SWIPE && down < across / 2) goBack()
     if (way.value === FULL_PULL) {
       isRunning.value = true
       await Promise.allSettled(fire(page, 'pull'))

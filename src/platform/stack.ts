@@ -33,7 +33,7 @@ export interface PageOnStack {
 export const pageKey: InjectionKey<PageOnStack> = Symbol('page')
 /** Bottom to top; every page on it stays alive. */
 export const stack = shallowRef<PageOnStack[]>([])
-/** Just after a move a second tap would stack two pages or close two. */
+/** Just after a move a second tap would stack two pages, close two or answer a question that nobody has read. */
 export const isQuiet = ref(false)
 export const topPage = () => stack.value.at(-1)
 
@@ -92,15 +92,25 @@ export function setForeground(is: boolean) {
   tellSight()
 }
 
+/** For whatever puts something else under the finger. */
+export function refuseTaps() {
+  isQuiet.value = true
+  clearTimeout(quietTimer)
+  quietTimer = setTimeout(() => (isQuiet.value = false), QUIET_AFTER_MOVE)
+}
+
+/** A second click may already be on its way when the first one moves the pages. */
+export function refuseWhileMoving(event: Event) {
+  if (!isQuiet.value) return
+  event.stopPropagation()
+  event.preventDefault()
+}
+
 /** Puts other pages in place of those on the stack, and tells everybody concerned. */
 export function change(pages: PageOnStack[]) {
   const before = stack.value
   const top = pages.at(-1)
-  if (top !== before.at(-1)) {
-    isQuiet.value = true
-    clearTimeout(quietTimer)
-    quietTimer = setTimeout(() => (isQuiet.value = false), QUIET_AFTER_MOVE)
-  }
+  if (top !== before.at(-1)) refuseTaps()
   stack.value = pages
   // a page taken off before it was drawn never mounts
   for (const page of before) if (!page.isMade && !pages.includes(page)) page.settle(undefined)
