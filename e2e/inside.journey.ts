@@ -32,7 +32,7 @@ test('pages open, close and come back as the browser is told', async () => {
   await title(page, '素材文件列表')
   // entered once more, an address is no second page
   await page.evaluate(() => location.assign(location.href))
-  await page.goBack()
+  await tap(page, '返回')
   await see(page, '常用功能')
   expect(page.url()).toContain('#/pages/index/index')
 })

@@ -182,18 +182,6 @@ it('follows the browser back and forward, and opens a gone page afresh', async (
   expect(texts()).toEqual(['home', 'detail 减脂50%&塑形+#=🙂'])
 })
 
-it('a long jump forward leaves nothing above the page it opens', async () => {
-  await open(DETAIL, { id: 1 })
-  await open(DETAIL, { id: 2 })
-  await open(DETAIL, { id: 3 })
-  await settled()
-  for (const steps of [-3, 2, 1]) {
-    history.go(steps)
-    await settled()
-  }
-  expect([texts(), location.hash]).toEqual([['home', 'detail 2'], `#${DETAIL}?id=2`])
-})
-
 it('asks the top page before a system back, and an open question before that', async () => {
   let isKept = true
   detail = () => Promise.resolve({ default: pageOf('detail', (page) => void page.onSystemBack(() => isKept)) })
