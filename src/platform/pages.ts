@@ -71,7 +71,7 @@ const isRegistered = (route: string): route is Route => Object.hasOwn(setup.page
 type Placing = (page: PageOnStack) => PageOnStack[] | undefined
 
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
-async function arrive(route: Route, query: Query, place: Placing, overtaken?: AbortSignal) {
+async function arrive(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing) {
   const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
   const component = await loadProgram(row, route, query, overtaken)
@@ -99,13 +99,12 @@ function stopOpening() {
 async function openWith(route: Route, query: Query, depth?: number) {
   if (opening) return undefined
   const mine = (opening = new AbortController())
-  const place = (page: PageOnStack) => {
-    // the guard ends with the page on the stack: a page may open another while it is being made
-    opening = undefined
-    return [...stack.value.slice(0, depth), page]
-  }
   try {
-    return await arrive(route, query, place, mine.signal)
+    return await arrive(route, query, mine.signal, (page) => {
+      // the guard ends with the page on the stack: a page may open another while it is being made
+      opening = undefined
+      return [...stack.value.slice(0, depth), page]
+    })
   } finally {
     if (opening === mine) opening = undefined
   }
@@ -121,13 +120,12 @@ export async function relaunch<R extends Route>(route: R, ...[query]: QueryOf<R>
   stopOpening()
   dismissAllQuestions()
   closeAllLayers()
-  const place = (page: PageOnStack) => {
-    stopOpening()
-    relaunching = undefined
-    return [page]
-  }
   try {
-    return await arrive(route, written(query), place, mine.signal)
+    return await arrive(route, written(query), mine.signal, (page) => {
+      stopOpening()
+      relaunching = undefined
+      return [page]
+    })
   } finally {
     if (relaunching === mine) relaunching = undefined
   }
@@ -229,7 +227,7 @@ export function usePage<R extends Route = Route>() {
     /** This page, wherever it lies, and with `count` the ones below it. */
     back: (count = 1) => takeOut(page, count),
     replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>
-      arrive(route, written(query), (next) =>
+      arrive(route, written(query), undefined, (next) =>
         stack.value.includes(page) ? stack.value.map((one) => (one === page ? next : one)) : undefined,
       ),
   }
