@@ -32,6 +32,17 @@ export function readAddress(hash = location.hash): { route: string; query: Recor
   return { route: text.slice(0, cut), query: Object.fromEntries(new URLSearchParams(text.slice(cut + 1))) }
 }
 
+/** "route?key=value&…" as others write it: the values are taken as they stand. */
+export function readTarget(target: string) {
+  const [route] = target.split('?', 1)
+  const query: Place['query'] = {}
+  for (const pair of target.slice(route.length + 1).split('&')) {
+    const [key] = pair.split('=', 1)
+    if (pair) query[key] = pair.slice(key.length + 1)
+  }
+  return { route, query }
+}
+
 function address({ route, query }: Omit<Place, 'at'>) {
   const pairs = Object.entries(query).map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
   const search = pairs.join('&')

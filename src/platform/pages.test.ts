@@ -243,12 +243,19 @@ it('a relaunch wins over a page on its way', async () => {
   expect([await opening, (await relaunched)?.route, routes()]).toEqual([undefined, FORM, [FORM]])
 })
 
-it('tells the top page when the app goes to the background and comes back', () => {
-  for (const state of ['hidden', 'visible']) {
-    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state as DocumentVisibilityState)
-    document.dispatchEvent(new Event('visibilitychange'))
+it('tells the top page of the background and the return, and leaves it when another tab has signed out', async () => {
+  const leaveAndReturn = () => {
+    for (const state of ['hidden', 'visible']) {
+      vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state as DocumentVisibilityState)
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
   }
+  leaveAndReturn()
   expect(log).toEqual(['home hide', 'home show'])
+  isSignedIn = false
+  leaveAndReturn()
+  await settled()
+  expect(routes()).toEqual([LOGIN])
 })
 
 it('opens what a notice or a code names, its values as they stand', async () => {

@@ -1,6 +1,6 @@
 import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
 import { onBackground, onForeground } from './device'
-import { followPages, goBelow, hasEntryBelow, startHistory } from './history'
+import { followPages, goBelow, hasEntryBelow, readTarget, startHistory } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
 import { dismissAllQuestions, dismissQuestion } from './overlays'
 import { loadProgram } from './programs'
@@ -131,16 +131,10 @@ export async function relaunch<R extends Route>(route: R, ...[query]: QueryOf<R>
   }
 }
 
-/** "route?key=value&…" as the back end, a notice or a scanned code writes it: its values are taken as they stand. */
+/** Opens what the back end, a notice or a scanned code names. */
 export async function openTarget(target: string) {
-  const cut = target.indexOf('?')
-  const route = cut < 0 ? target : target.slice(0, cut)
+  const { route, query } = readTarget(target)
   if (!isRegistered(route)) throw new Error(`no page at ${route}`)
-  const query: Query = {}
-  for (const pair of cut < 0 ? [] : target.slice(cut + 1).split('&')) {
-    const equals = pair.indexOf('=')
-    if (pair) query[equals < 0 ? pair : pair.slice(0, equals)] = equals < 0 ? '' : pair.slice(equals + 1)
-  }
   return openWith(route, query)
 }
 
@@ -194,7 +188,11 @@ async function visit(route: string, query: Query, id: number | undefined, depth:
 /** Opens the app at its address; the entry page stands for an address that is none. */
 export async function startPages(config: Setup) {
   setup = config
-  onForeground(() => setForeground(true))
+  onForeground(() => {
+    setForeground(true)
+    // another tab may have signed out
+    if (topPage() && !topPage()!.row.needsNoLogin && !setup.isSignedIn()) void relaunch(setup.entry as never)
+  })
   onBackground(() => setForeground(false))
   const { route, query } = startHistory(
     () => stack.value.map(({ id, route, query }) => ({ page: id, route, query })),
