@@ -64,8 +64,7 @@ export async function request<T extends object = ApiResponse>(
   if (status !== 200) {
     toast('网络繁忙，请稍后重试!')
     // callers' handlers tell this from other failures by its missing value
-    // eslint-disable-next-line @typescript-eslint/prefer-promise-reject-errors
-    return Promise.reject()
+    throw undefined
   }
   if (body === null) throw new NoAnswer()
   if (hasRefused(answer.code)) toast(wordsOf(answer))
@@ -106,8 +105,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   const answer = isRecord(body) ? body : {}
   if (hasRefused(answer.code)) {
     toast(wordsOf({ msg: answer.msg }))
-    // eslint-disable-next-line @typescript-eslint/prefer-promise-reject-errors
-    return Promise.reject()
+    throw undefined
   }
   return body as T
 }

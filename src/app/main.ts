@@ -1,3 +1,4 @@
+import './oldPhones'
 import 'vant/lib/index.css'
 import '@/shared/look/tokens.css'
 import '@/shared/look/base.css'

@@ -25,7 +25,7 @@ const statePlace = (state: unknown) =>
 export const hasEntryBelow = () => bottom > 0
 
 /** "#/pages/a/b?x=1" as a route and its query. */
-export function readAddress(hash = location.hash): { route: string; query: Record<string, string> } {
+function readAddress(hash = location.hash): { route: string; query: Record<string, string> } {
   const text = hash.replace(/^#/, '')
   const cut = text.indexOf('?')
   if (cut < 0) return { route: text, query: {} }

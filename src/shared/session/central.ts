@@ -4,7 +4,6 @@ import type { Id } from '@/api/session'
 import type { Named, Row } from '@/api/types'
 import type { SystemInfo } from '@/platform/device'
 import { store } from '@/platform/storage'
-import './keys'
 
 /** The little that outlives pages without being kept over a restart: the current store, and records handed from page to page. */
 export const useCentral = defineStore('central', () => {
