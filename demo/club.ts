@@ -3,8 +3,15 @@ import { answerTo, notFound, refuse, wrongCall } from './answers'
 import { accountEndpoints, openAccountEndpoints } from './endpoints/account'
 import { fileEndpoints, publicFileEndpoints } from './endpoints/files'
 import { homeEndpoints } from './endpoints/home'
+import { memberChangesEndpoints } from './endpoints/memberChanges'
+import { memberCountsEndpoints } from './endpoints/memberCounts'
+import { memberListsEndpoints } from './endpoints/memberLists'
+import { memberProfileEndpoints } from './endpoints/memberProfile'
+import { memberSearchEndpoints } from './endpoints/memberSearch'
+import { noticesEndpoints } from './endpoints/notices'
 import { openPhoneEndpoints, phoneEndpoints, publicPhoneEndpoints } from './endpoints/phone'
 import { publicEndpoints } from './endpoints/public'
+import { scheduleEndpoints } from './endpoints/schedule'
 import { staffEndpoints } from './endpoints/staff'
 import type { Login } from './logins'
 import { members } from './memberRecords'
@@ -35,7 +42,20 @@ export type StaffSide = Hono<{ Variables: { login: Login } }>
 /** The endpoints of one family, added to the staff side. */
 export type Endpoints = (side: StaffSide, club: Club) => void
 
-const families: Endpoints[] = [accountEndpoints, phoneEndpoints, homeEndpoints, staffEndpoints, fileEndpoints]
+const families: Endpoints[] = [
+  accountEndpoints,
+  phoneEndpoints,
+  homeEndpoints,
+  staffEndpoints,
+  fileEndpoints,
+  scheduleEndpoints,
+  memberCountsEndpoints,
+  noticesEndpoints,
+  memberListsEndpoints,
+  memberProfileEndpoints,
+  memberChangesEndpoints,
+  memberSearchEndpoints,
+]
 
 function staffSide(club: Club) {
   const side: StaffSide = new Hono()

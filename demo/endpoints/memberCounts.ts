@@ -1,0 +1,3 @@
+import type { Endpoints } from '../club'
+
+export const memberCountsEndpoints: Endpoints = () => {}
