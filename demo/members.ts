@@ -76,6 +76,9 @@ export function hasBirthdaySoon(member: Member) {
   return memberStatus(member) !== 1 && comingDays.includes(member.birthday.slice(5, 10))
 }
 
+/** Nobody sells to him, or nobody trains him: he waits to be assigned. */
+export const lacksStaff = ({ fsaleId, fcoachId }: Member) => fsaleId === undefined || fcoachId === undefined
+
 /** The three kinds of members that the home screen counts and lists. */
 export const homeKinds: Record<number, (member: Member) => boolean> = {
   1: isInClub,
