@@ -47,8 +47,8 @@ const stories: Story[] = [
   {},
   // is trying the club
   { trialCard: [-3, 4, 2, 3], visits: [2, -1] },
-  // new, on his own, is here now
-  { cards: [[-20, 345]], visits: [3, -2], isInClub: true },
+  // joined today, is here now
+  { cards: [[0, 365]], isInClub: true },
   // left a month ago
   { cards: [[-400, -35]], visits: [9, -40] },
   // everything ends next week
@@ -93,8 +93,8 @@ const stories: Story[] = [
     lessons: [2, -1],
     isInClub: true,
   },
-  // has a trial lesson and has not come yet
-  { trialCourse: [-2, 28, 1, 1] },
+  // was given a trial lesson today
+  { trialCourse: [0, 28, 1, 1] },
   // left long ago, lessons unused
   { cards: [[-700, -335]], courses: [[-690, -400, 5, 12]] },
 ]
@@ -106,7 +106,7 @@ const holding = (id: number, name: string, isTrial: boolean, [from, to, left, to
   id,
   name,
   isTrial,
-  boughtAt: moment(from, '15:30'),
+  boughtAt: past(from, '15:30'),
   endTime: moment(to, '23:59'),
   ...(total && { left, total }),
   price,
@@ -158,7 +158,7 @@ export const members = (): Member[] =>
     const storeId = storeOf(n)
     const story = stories[n % stories.length]
     const taken = [story.trialCard, story.trialCourse, ...(story.cards ?? []), ...(story.courses ?? [])]
-    const registered = Math.min(...taken.map((bought) => bought?.[0] ?? 0)) - (n % 4)
+    const registered = Math.min(...taken.map((bought) => bought?.[0] ?? 0)) - (Math.floor(n / 2) % 4)
     const sellerChoice = [...sellers[storeId], undefined]
     const coachChoice = [...coaches[storeId], undefined]
     const fsaleId = sellerChoice[n % sellerChoice.length]
