@@ -19,3 +19,11 @@ export const signingSalt: string = env.VITE_SIGNING_SALT
 export const appStoreLink: string = env.VITE_APP_STORE_LINK
 export const brandName: string = env.VITE_BRAND_NAME
 export const servicePhone: string = env.VITE_SERVICE_PHONE
+/** Addresses of pictures, or empty for the app's own. */
+export const serviceCover: string = env.VITE_SERVICE_COVER
+export const servicePortrait: string = env.VITE_SERVICE_PORTRAIT
+export const deletionEmail: string = env.VITE_DELETION_EMAIL
+export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
+export const companyLine: string = env.VITE_COMPANY_LINE
+/** Dialled for a member without a number of his own; empty: the app says that he has none. */
+export const fallbackDialNumber: string = env.VITE_FALLBACK_DIAL_NUMBER

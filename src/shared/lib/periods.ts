@@ -1,0 +1,36 @@
+import { getDate, getFutureDate, weekDate } from './dates'
+
+/** Two days "YYYY-MM-DD", both included. Whoever sends them adds the times of day that its endpoint wants. */
+export interface Period {
+  start: string
+  end: string
+}
+
+/** Days counted from the day `today`; negative ones lie in the past. */
+export const periodOfDays = (from: number, to: number, today = getDate()): Period => ({
+  start: getFutureDate(today, from),
+  end: getFutureDate(today, to),
+})
+
+const monthOf = (today: string, moved = 0): Period => {
+  const [year, month] = today.split('-').map(Number) as [number, number]
+  return { start: getDate(new Date(year, month - 1 + moved, 1)), end: getDate(new Date(year, month + moved, 0)) }
+}
+
+const weekOf = (today: string, moved = 0): Period => {
+  const days = weekDate(today, moved)
+  return { start: days[0], end: days[6] }
+}
+
+/** The calendar periods that filters offer; weeks begin on Sunday. */
+export const calendarPeriods = {
+  今日: (today = getDate()) => periodOfDays(0, 0, today),
+  昨天: (today = getDate()) => periodOfDays(-1, -1, today),
+  本周: (today = getDate()) => weekOf(today),
+  上周: (today = getDate()) => weekOf(today, -1),
+  本月: (today = getDate()) => monthOf(today),
+  上月: (today = getDate()) => monthOf(today, -1),
+}
+
+/** The last so many days, today included. */
+export const lastDays = (count: number, today = getDate()) => periodOfDays(1 - count, 0, today)

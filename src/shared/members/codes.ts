@@ -1,0 +1,74 @@
+import type { CodeTable } from '@/shared/lib/labelOf'
+
+/** What a member is to the store: `memberType` or `mType` in his record. Lists are asked for by other codes. */
+export type MemberStatus = 1 | 2 | 3
+export const memberStatus: CodeTable = {
+  1: { text: '潜在会员', tone: 'green' },
+  2: { text: '正式会员' },
+  3: { text: '过期会员', tone: 'grey' },
+}
+
+export const WOMAN = 0
+export const MAN = 1
+export const sexes = [
+  { value: MAN, text: '男' },
+  { value: WOMAN, text: '女' },
+] as const
+
+const unknownStatus = { text: '--' }
+
+export const cardStatus: CodeTable = {
+  0: { text: '待开卡', tone: 'greenOnGrey' },
+  1: { text: '正在使用', tone: 'green' },
+  2: { text: '临时停卡', tone: 'red' },
+  3: { text: '已过期', tone: 'grey' },
+  4: { text: '已退卡', tone: 'red' },
+  5: { text: '已转卡', tone: 'red' },
+  6: { text: '已升卡', tone: 'red' },
+  7: { text: '已耗尽', tone: 'red' },
+}
+
+/** A card whose visits are not counted. */
+export const TIME_CARD = 1
+export const cardTypes: CodeTable = { 1: { text: '时间卡' }, 2: { text: '次数卡' } }
+
+export const courseStatus: CodeTable = {
+  0: { text: '待开课', tone: 'greenOnGrey' },
+  1: { text: '正在使用', tone: 'green' },
+  2: { text: '临时停课', tone: 'red' },
+  3: { text: '已过期', tone: 'grey' },
+  4: { text: '已退课', tone: 'red' },
+  5: { text: '已转课', tone: 'red' },
+  6: { text: '已升课' },
+  7: { text: '已耗尽', tone: 'red' },
+}
+
+/** Cards and courses say "--" for a code that the app does not know. */
+export const ownedStatusOf = (table: CodeTable, code: number | string | null | undefined) =>
+  table[code ?? ''] ?? unknownStatus
+
+export const giftCardStatus: CodeTable = {
+  0: { text: '待赠送', tone: 'grey' },
+  1: { text: '赠送中', tone: 'green' },
+  2: { text: '已赠送', tone: 'green' },
+  3: { text: '已使用', tone: 'greenOnGrey' },
+  4: { text: '已过期', tone: 'red' },
+}
+export const giftCardOpening = (openType?: number | string) => (openType == 1 ? '领取后自动激活' : '领取后手动激活')
+
+export const couponStatus: CodeTable = { 0: { text: '未使用', tone: 'grey' }, 1: { text: '已使用', tone: 'red' } }
+
+const directions: CodeTable = { 1: { text: '入场' }, 2: { text: '出场' } }
+/** Which way a member went through the gate. */
+export const directionOf = (code: number | string | null | undefined) => directions[code ?? '']?.text ?? '--'
+
+const orderLineStatuses: CodeTable = {
+  1: { text: '已创建' },
+  2: { text: '已完成' },
+  3: { text: '已取消' },
+  4: { text: '已退款' },
+  5: { text: '已付定金' },
+}
+/** `orderStatus` of a sold order line; collection orders have codes of their own. */
+export const orderLineStatusOf = (code: number | string | null | undefined) =>
+  orderLineStatuses[code ?? '']?.text ?? '--'
