@@ -56,7 +56,7 @@ export interface Member {
   lessons: { time: string; isTrial: boolean }[]
 }
 
-const bought = (held: Holding[]) => held.filter(({ isTrial }) => !isTrial)
+export const bought = (held: Holding[]) => held.filter(({ isTrial }) => !isTrial)
 const isValid = ({ endTime, left }: Holding) => endTime >= now() && left !== 0
 
 /** 1 潜在会员, 2 正式会员, 3 过期会员 */

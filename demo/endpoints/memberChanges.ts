@@ -1,3 +1,244 @@
-import type { Endpoints } from '../club'
+import type { Context } from 'hono'
+import { needs, ok, paged, refuse, wrongCall } from '../answers'
+import type { Club, Endpoints } from '../club'
+import { now } from '../days'
+import type { Login } from '../logins'
+import { sources } from '../memberRecords'
+import { bought, lacksStaff, type Member, memberStatus } from '../members'
+import type { Job, StaffMember } from '../staff'
 
-export const memberChangesEndpoints: Endpoints = () => {}
+type Asked = { page: number; limit: number; storeId: number }
+
+const holds = (text: string, ...fields: string[]) => fields.some((field) => field.includes(text))
+
+function inOwnStore(c: Context<{ Variables: { login: Login } }>, storeId: unknown) {
+  if (Number(storeId) !== c.var.login.storeId) wrongCall('storeId is not the store of this login')
+}
+
+const staffOf = ({ staff }: Club, storeId: number, jobs: Job[], keyword: string) =>
+  staff.filter(
+    ({ fullName, nickName, mobile, job, posts }) =>
+      posts.some((post) => post.storeId === storeId) &&
+      job.some((one) => jobs.includes(one)) &&
+      holds(keyword, fullName, nickName, mobile),
+  )
+
+const named = ({ id, fullName, nickName, mobile }: StaffMember) => ({ id, fullName, nickName, mobile })
+
+/** What a person's record may take from the app; everything else in it is the club's own. */
+const editable = [
+  'fullName',
+  'sex',
+  'idCard',
+  'birthday',
+  'height',
+  'weight',
+  'urgentName',
+  'urgentMobile',
+  'source',
+  'remark',
+] as const satisfies (keyof Member)[]
+
+const nobody = {
+  nickName: '',
+  birthday: '',
+  idCard: '',
+  height: 0,
+  weight: 0,
+  urgentName: '',
+  urgentMobile: '',
+  province: '',
+  city: '',
+  area: '',
+  remark: '',
+  faceUrl: '',
+  headImage: '',
+}
+
+interface NewProspect {
+  fullName: string
+  mobile: string
+  storeId: number
+  sex: 0 | 1
+  source: number
+  birthday?: string
+  remark?: string
+  salesId?: number
+  coachId?: number
+}
+
+export const memberChangesEndpoints: Endpoints = (side, club) => {
+  const memberOf = (id: unknown) =>
+    club.members.find((member) => member.id === Number(id)) ?? refuse('会员不存在或已被删除')
+  const nameOf = (id?: number) => club.staff.find((person) => person.id === id)?.fullName ?? ''
+
+  side.post('/common/sourceList', async (c) => {
+    const { limit } = await needs<{ brandId: number; limit: number; enable: number }>(c, 'brandId', 'limit', 'enable')
+    return ok(null, { page: paged(sources, 1, limit) })
+  })
+
+  side.post('/staff/pcApi/sysUserList', async (c) => {
+    const sent = await needs<Asked & { positionType?: Job[]; keyword?: string; keyWord?: string }>(
+      c,
+      'page',
+      'limit',
+      'storeId',
+    )
+    inOwnStore(c, sent.storeId)
+    const found = staffOf(
+      club,
+      c.var.login.storeId,
+      sent.positionType ?? [1, 2, 3, 4, 5],
+      sent.keyword ?? sent.keyWord ?? '',
+    )
+    const rows = found.map((person) => ({ ...named(person), headImage: person.headImg }))
+    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+  })
+
+  side.get('/member/MemberController/selectMemberExits', async (c) => {
+    const { mobile } = await needs<{ mobile: string }>(c, 'mobile')
+    if (club.members.some((member) => member.mobile === mobile && member.storeId === c.var.login.storeId))
+      refuse('该手机号已是本店会员')
+    return ok()
+  })
+
+  side.get('/member/MemberController/selectMemberStoreInfo', async (c) => {
+    const { mobile } = await needs<{ mobile: string }>(c, 'mobile')
+    const known = club.members.find((member) => member.mobile === mobile)
+    if (!known) return ok()
+    const { fullName, nickName, sex, birthday, source } = known
+    return ok({ fullName, nickName, sex, birthday: birthday && `${birthday} 00:00:00`, source })
+  })
+
+  side.post('/staff/order/saveMember', async (c) => {
+    const sent = await needs<NewProspect>(c, 'fullName', 'mobile', 'storeId', 'sex', 'source')
+    inOwnStore(c, sent.storeId)
+    if (!sent.salesId && !sent.coachId) wrongCall('neither salesId nor coachId')
+    const { fullName, mobile, storeId, sex, source, birthday = '', remark = '', salesId, coachId } = sent
+    if (club.members.some((member) => member.mobile === mobile && member.storeId === Number(storeId)))
+      refuse('该手机号已是本店会员')
+    const today = now()
+    club.members.unshift({
+      ...nobody,
+      id: Math.max(...club.members.map(({ id }) => id)) + 1,
+      storeId: Number(storeId),
+      fullName,
+      mobile,
+      sex,
+      source,
+      birthday,
+      remark,
+      registDate: today,
+      memberTime: '',
+      fsaleId: salesId,
+      fSaleTime: salesId ? today : '',
+      fcoachId: coachId,
+      fCoachTime: coachId ? today : '',
+      tabs: [],
+      cards: [],
+      courses: [],
+      visits: [],
+      lessons: [],
+    })
+    return ok()
+  })
+
+  side.get('/member/MemberController/memberInfo', async (c) => {
+    const { memberId } = await needs(c, 'memberId')
+    const { id, nickName, mobile, province, city, area, faceUrl, headImage, memberTime, registDate, ...member } =
+      memberOf(memberId)
+    return ok({
+      ...Object.fromEntries(editable.map((field) => [field, member[field]])),
+      ...{ id, nickName, mobile, province, city, area, faceUrl, headImage, memberTime, registDate },
+      sourceStr: sources.find(({ channelNo }) => channelNo === member.source)?.name ?? '',
+    })
+  })
+
+  side.post('/member/MemberController/updateMemberInfo', async (c) => {
+    const sent = await needs<Member>(c, 'id', 'mobile', 'registDate', ...editable)
+    const member = memberOf(sent.id)
+    Object.assign(member, Object.fromEntries(editable.map((field) => [field, sent[field]])))
+    return ok()
+  })
+
+  side.get('/member/MemberController/memberArchivesList/:id', (c) => {
+    const { id, height, weight } = memberOf(c.req.param('id'))
+    const item = (place: number, aKey: string, aValue: string | number, archivesType = 1, defaultValues = '') => ({
+      id: id * 10 + place,
+      aKey,
+      aValue: aValue ? String(aValue) : '',
+      archivesType,
+      defaultValues,
+    })
+    return ok([
+      item(1, '身高', height),
+      item(2, '体重', weight),
+      item(3, '运动基础', id % 3 ? '每周一两次' : '', 3, '从不运动,每周一两次,每周三次以上'),
+      item(4, '训练目标', id % 2 ? '减脂,改善体态' : '增肌', 4, '减脂,增肌,改善体态,康复'),
+    ])
+  })
+
+  side.post('/member/MemberController/assignMembersList', async (c) => {
+    const sent = await needs<Asked & { keyWord: string | null; dataAuthority: number; positionType: number[] }>(
+      c,
+      'page',
+      'limit',
+      'storeId',
+      'dataAuthority',
+      'positionType',
+    )
+    inOwnStore(c, sent.storeId)
+    if (sent.keyWord === undefined) wrongCall('missing: keyWord, which is null before a search')
+    const rows = club.members
+      .filter((member) => member.storeId === Number(sent.storeId) && lacksStaff(member))
+      .filter(({ fullName, nickName, mobile }) => holds(sent.keyWord ?? '', fullName, nickName, mobile))
+      .map((member) => {
+        const { id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate, fsaleId, fcoachId } = member
+        return {
+          ...{ memberId: id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate },
+          fsaleName: nameOf(fsaleId),
+          fcoachName: nameOf(fcoachId),
+          mType: memberStatus(member),
+          isBuyPrivateCourse: bought(member.courses).length > 0,
+        }
+      })
+    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+  })
+
+  side.post('/member/MemberController/sysUserList', async (c) => {
+    const sent = await needs<Asked & { keyword: string; type: string }>(
+      c,
+      'page',
+      'limit',
+      'storeId',
+      'keyword',
+      'type',
+    )
+    inOwnStore(c, sent.storeId)
+    if (sent.type !== '1' && sent.type !== '2') wrongCall('type is neither "1" nor "2"')
+    const found = staffOf(club, c.var.login.storeId, [sent.type === '1' ? 2 : 3], sent.keyword)
+    const rows = found.map((person) => ({ ...named(person), faceUrl: person.headImg }))
+    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+  })
+
+  const assign = (path: string, follow: (member: Member, staffId: number) => void) =>
+    side.post(path, async (c) => {
+      const sent = await needs<{ storeId: number; sysUserId: number; memberIds: string[] }>(
+        c,
+        'storeId',
+        'sysUserId',
+        'memberIds',
+      )
+      inOwnStore(c, sent.storeId)
+      if (!sent.memberIds.length || sent.memberIds.some((id) => typeof id !== 'string'))
+        wrongCall('memberIds is no list of texts')
+      for (const member of sent.memberIds.map(memberOf)) follow(member, Number(sent.sysUserId))
+      return ok()
+    })
+  assign('/member/MemberController/distributionFsale', (member, fsaleId) =>
+    Object.assign(member, { fsaleId, fSaleTime: now() }),
+  )
+  assign('/member/MemberController/distributionFcoach', (member, fcoachId) =>
+    Object.assign(member, { fcoachId, fCoachTime: now() }),
+  )
+}
