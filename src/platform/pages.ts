@@ -220,6 +220,7 @@ export function usePage<R extends Route = Route>() {
     on: <M extends Moment>(moment: M, run: (...args: Moments[M]) => unknown) => until(page.hooks[moment], run),
     /** Answers true when the page keeps the back key for itself. */
     onSystemBack: (take: () => boolean | void) => until(page.backQuestions, take),
+    scrollTo: (top: number, isSmooth = true) => page.scrollTo(top, isSmooth),
     keepSwipeBack: () => void (page.canSwipeBack = false),
     isOnStack: () => stack.value.includes(page),
     /** This page, wherever it lies, and with `count` the ones below it. */

@@ -26,6 +26,7 @@ export interface PageOnStack {
   isMade: boolean
   isShown: boolean
   canSwipeBack: boolean
+  scrollTo: (top: number, isSmooth: boolean) => void
   /** Ends the waiting of whoever opened it. */
   settle: (page: PageOnStack | undefined) => void
 }
@@ -59,6 +60,7 @@ export function makePage(route: Route, query: Query, row: PageRow, component: Co
     isMade: false,
     isShown: false,
     canSwipeBack: row.swipeBack !== false,
+    scrollTo: () => {},
     settle,
   }
   return { page, made }
