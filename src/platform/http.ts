@@ -36,7 +36,11 @@ export function queryText(query: Record<string, unknown>) {
 // fetch refuses characters above 255, and an account name may be Chinese
 const headerText = (value: string) => String.fromCharCode(...new TextEncoder().encode(value))
 
-async function fetchWithin<T>(sending: Sending, read: (response: Response) => Promise<T>): Promise<T> {
+/** `read` may call `goOn` to start the time limit anew. */
+async function fetchWithin<T>(
+  sending: Sending,
+  read: (response: Response, goOn: () => void) => Promise<T>,
+): Promise<T> {
   const { method, query, body, timeout = USUAL_TIMEOUT, keepalive } = sending
   const headers = new Headers()
   for (const [name, value] of Object.entries(sending.headers ?? {})) headers.set(name, headerText(value))
@@ -45,7 +49,12 @@ async function fetchWithin<T>(sending: Sending, read: (response: Response) => Pr
   const search = query ? queryText(query) : ''
   const url = search ? `${sending.url}${sending.url.includes('?') ? '&' : '?'}${search}` : sending.url
   const stop = new AbortController()
-  const timer = setTimeout(() => stop.abort(), timeout)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const wait = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => stop.abort(), timeout)
+  }
+  wait()
   try {
     const response = await fetch(url, {
       method: method.toUpperCase(),
@@ -54,7 +63,7 @@ async function fetchWithin<T>(sending: Sending, read: (response: Response) => Pr
       signal: stop.signal,
       keepalive,
     })
-    return await read(response)
+    return await read(response, wait)
   } catch (error) {
     throw new NoAnswer(error)
   } finally {
@@ -72,13 +81,16 @@ export const send = (sending: Sending): Promise<Answer> =>
     }
   })
 
-/** The whole file; `tell` hears how much has come and, where the server says so, of how much. */
+/**
+ * The whole file; `tell` hears how much has come and, where the server says so, of how much. A large file may take as
+ * long as it needs: the time limit counts from the last piece that came.
+ */
 export const download = (
   url: string,
   name: string,
   { timeout, tell }: { timeout?: number; tell?: (received: number, total: number | undefined) => void } = {},
 ): Promise<{ status: number; file: File }> =>
-  fetchWithin({ method: 'GET', url, timeout }, async (response) => {
+  fetchWithin({ method: 'GET', url, timeout }, async (response, goOn) => {
     const total = Number(response.headers.get('content-length')) || undefined
     const parts: BlobPart[] = []
     let received = 0
@@ -86,6 +98,7 @@ export const download = (
     while (reader) {
       const { done, value } = await reader.read()
       if (done) break
+      goOn()
       parts.push(value)
       received += value.length
       tell?.(received, total)

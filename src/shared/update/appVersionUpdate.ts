@@ -1,0 +1,166 @@
+import { checkAppVersionV2, type AppRelease } from '@/api/common'
+import { appStoreLink } from '@/api/settings'
+import { appVersion, platformName } from '@/platform/device'
+import { store, stored } from '@/platform/storage'
+
+export const STAFF_APP_CODE = 'STAFF_APP'
+export const STAFF_IOS_FALLBACK_LINK = appStoreLink
+export const DEFAULT_PROMPT_INTERVAL_MS = 24 * 60 * 60 * 1000
+const VERSION_PATIENCE = 1500
+
+/** A version on offer. */
+export interface AppUpdate {
+  releaseId: AppRelease['releaseId'] | null
+  appCode: string
+  appVerNum: number
+  versionTag: string
+  updateContent: string
+  link: string
+  updateMode: number
+  /** 1: the app is not to be used without it. */
+  updateForce: 0 | 1
+  deliveryChannel: string
+  apkSha256: string
+  fileSize: number
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** What was offered last, and when. */
+    appUpdateData: AppUpdate
+    showUploadViewDate: number
+    showUploadViewVer: number
+  }
+}
+
+export type VersionCheck =
+  | { status: 'unsupported' | 'latest'; update: null }
+  | { status: 'throttled'; update: null; candidate: AppUpdate }
+  | { status: 'update'; update: AppUpdate }
+  | { status: 'error'; update: null; error: unknown }
+
+type PhonePlatform = 'ANDROID' | 'IOS'
+
+export function normalizePlatform(): PhonePlatform | '' {
+  const name = platformName()
+  return name === 'web' ? '' : (name.toUpperCase() as PhonePlatform)
+}
+
+/** A number above 0, or else 0. */
+function positive(value: unknown) {
+  const number = Number(value)
+  return Number.isFinite(number) && number > 0 ? number : 0
+}
+
+export function resolveStoreId() {
+  const id = positive(stored('storeId'))
+  return Number.isInteger(id) && id > 0 ? id : null
+}
+
+function storeQuietly(write: () => void) {
+  try {
+    write()
+  } catch {
+    // a full phone must still hear of its update
+  }
+}
+
+/** The phone's answer, or the last one known when it takes too long. */
+export function resolveCurrentVersionCode() {
+  const known = positive(stored('appVerNum'))
+  const told = appVersion().then(
+    ({ versionCode, versionName }) => {
+      const code = positive(versionCode)
+      if (!code) return known
+      storeQuietly(() => {
+        store('appVerNum', code)
+        if (versionName) store('appVerNumStr', versionName)
+      })
+      return code
+    },
+    () => known,
+  )
+  return Promise.race([told, new Promise<number>((resolve) => setTimeout(() => resolve(known), VERSION_PATIENCE))])
+}
+
+export const isAppStoreLink = (link: string) =>
+  /^(itms-apps?:\/\/|https:\/\/(apps|itunes)\.apple\.com\/)/i.test(link.trim())
+
+export function buildUpdatePayload(
+  info: Partial<AppRelease> | null | undefined,
+  platform: PhonePlatform,
+): AppUpdate | null {
+  const appVerNum = positive(info?.versionCode)
+  if (!info || info.hasUpdate === false || !appVerNum) return null
+  const address = info.downloadUrl?.trim() ?? ''
+  const link = platform === 'IOS' && !isAppStoreLink(address) ? STAFF_IOS_FALLBACK_LINK : address
+  if (!link) return null
+  const updateMode = Number(info.updateMode) || 0
+  return {
+    releaseId: info.releaseId ?? null,
+    appCode: info.appCode || STAFF_APP_CODE,
+    appVerNum,
+    versionTag: info.versionName || '',
+    updateContent: info.updateContent?.trim() || '发现新版本，建议立即更新',
+    link,
+    updateMode,
+    updateForce: updateMode === 1 ? 1 : 0,
+    deliveryChannel: info.deliveryChannel || '',
+    apkSha256: info.apkSha256 || '',
+    fileSize: Number(info.fileSize) || 0,
+  }
+}
+
+interface Asking {
+  /** The person asked for it, so whatever there is gets offered. */
+  manualCheck?: boolean
+  /** How long a version that was offered stays unmentioned, in ms. */
+  dayTime?: number
+}
+
+export function shouldPromptUpdate(
+  update: AppUpdate | null,
+  { manualCheck = false, now = Date.now(), dayTime = DEFAULT_PROMPT_INTERVAL_MS }: Asking & { now?: number } = {},
+) {
+  if (!update) return false
+  if (manualCheck) return true
+  if (update.updateMode === 2) return false
+  const offeredAt = Number(stored('showUploadViewDate')) || 0
+  return (
+    update.updateForce === 1 ||
+    !offeredAt ||
+    update.appVerNum > (Number(stored('showUploadViewVer')) || 0) ||
+    now - offeredAt > dayTime
+  )
+}
+
+/** Whether to offer a new version now. Never fails and shows nothing. */
+export async function checkStaffAppVersion({ manualCheck = false, dayTime }: Asking = {}): Promise<VersionCheck> {
+  const platform = normalizePlatform()
+  if (!platform) return { status: 'unsupported', update: null }
+  try {
+    const currentVersionCode = await resolveCurrentVersionCode()
+    const storeId = resolveStoreId() ?? undefined
+    const { info } = await checkAppVersionV2({
+      appCode: STAFF_APP_CODE,
+      platform,
+      currentVersionCode,
+      manualCheck,
+      storeId,
+    })
+    const update = buildUpdatePayload(info, platform)
+    if (!update || update.appVerNum <= currentVersionCode) return { status: 'latest', update: null }
+    const now = Date.now()
+    if (!shouldPromptUpdate(update, { manualCheck, now, dayTime })) {
+      return { status: 'throttled', update: null, candidate: update }
+    }
+    storeQuietly(() => {
+      store('appUpdateData', update)
+      store('showUploadViewDate', now)
+      store('showUploadViewVer', update.appVerNum)
+    })
+    return { status: 'update', update }
+  } catch (error) {
+    return { status: 'error', update: null, error }
+  }
+}
