@@ -1,6 +1,6 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { Figure, List, Named, PageAnswer, Paged, Result, Row, SysUser } from './types'
+import type { Figure, List, Named, PageAnswer, Paged, Period, Result, Row, SysUser } from './types'
 
 type OfMember = { memberId: Id }
 type InStore = { memberId: Id; storeId: Id }
@@ -69,7 +69,7 @@ export type ActivityThresholds = Partial<Record<`${'card' | 'course'}${ActivityK
 export const staffMemberTypeInfo = () =>
   get<ApiResponse<ActivityThresholds>>(at`/member/MemberController/staffMemberType/info`)
 
-export const getAssignMemberCount = (query: { storeId: Id; dataAuthority: number | string; positionType: Id }) =>
+export const getAssignMemberCount = (query: { storeId: Id; dataAuthority: number | string; positionType: Id[] }) =>
   post<ApiResponse<number>>(at`/member/MemberController/getAssignMemberCount`, query)
 
 export interface UnassignedMember {
@@ -203,31 +203,119 @@ export const addMemberTab = (body: MemberTags) => post(at`/member/MemberControll
 export const delMemberTab = (body: MemberTags) => post(at`/member/MemberController/delMemberTab`, body)
 export const addStoreTab = (body: { name: string; storeId: Id }) => post(at`/member/MemberController/addStoreTab`, body)
 
+export interface MemberCard {
+  memberCardId: Id
+  cardName: string
+  cardUrl?: string
+  cardStatus: number
+  /** 1 runs for a time, 2 holds a number of visits. */
+  cardType: number
+  shopName: string
+  numTimes: Figure
+  termOfValidity: string
+}
 export const queryMembershipCard = (page: number, limit: number, query: OfMember) =>
-  get<ApiResponse<Result>>(at`/member/MemberController/queryMembershipCard/${page}/${limit}`, query)
-/** `info` is the card and holds its entries as `result`. */
+  get<ApiResponse<Result<MemberCard>>>(at`/member/MemberController/queryMembershipCard/${page}/${limit}`, query)
+export interface CardWithEntries {
+  cardName: string
+  cardImg?: string
+  cardType: number
+  numTimes: Figure
+  validTime: string
+  storeName: string
+  /** The hours in which it opens the gate, or a text when it always does. */
+  cardStaggerTimes?: Period[] | string
+  /** One page of its entries. */
+  result?: { admission: number; inTime: string }[]
+}
 export const queryMembershipCardAdmission = (page: number, limit: number, query: { memberCardId: Id }) =>
-  get<ApiResponse<Row & Result>>(at`/member/MemberController/queryMembershipCardAdmission/${page}/${limit}`, query)
+  get<ApiResponse<CardWithEntries | null>>(
+    at`/member/MemberController/queryMembershipCardAdmission/${page}/${limit}`,
+    query,
+  )
+export interface PrivateCourse {
+  memberCourseId: Id
+  courseName: string
+  cardUrl?: string
+  courseStatus: number
+  /** 1 holds a number of lessons, any other runs for a time. */
+  courseType: number
+  classNum: Figure
+  totalNum: Figure
+  /** Days left. */
+  validDay?: number
+  coachs?: { fullName: string }[]
+  shopName: string
+  termOfValidity: string
+}
 export const memberPrivateEducationCardList = (page: number, limit: number, query: OfMember) =>
-  get<ApiResponse<Result>>(at`/member/MemberController/memberPrivateEducationCardList/${page}/${limit}`, query)
+  get<ApiResponse<Result<PrivateCourse>>>(
+    at`/member/MemberController/memberPrivateEducationCardList/${page}/${limit}`,
+    query,
+  )
 export const memberPrivateEducationCardInfo = (page: number, limit: number, query: Row) =>
   get(at`/member/MemberController/memberPrivateEducationCardInfo/${page}/${limit}`, query)
+/** A member's place in a small-group course. */
+export interface GroupPlace {
+  id: Id
+  groupingId: Id
+  groupingName: string
+  status: number
+  storeId: Id
+  storeName: string
+  num: Figure
+  endDay: string
+  /** It belongs to a child's or a parent's account. */
+  isTrumpet?: boolean
+  isTrumpetName?: string
+  sysUserHeadImage?: string
+}
 export const memberGroupingList = (query: Paged & InStore) =>
-  post<PageAnswer>(at`/member/MemberController/memberGroupingList`, query)
+  post<PageAnswer<GroupPlace>>(at`/member/MemberController/memberGroupingList`, query)
 
 export interface GroupLesson {
   startTime: string
   endTime: string
+  weekDay: string
+  /** "day|18:30|19:30" */
   weekDayString: string
+  sysUserFullName?: string
+  sysUserNickName?: string
 }
 /** The timetable of one member's small-group course. */
 export const groupingPlanList = (query: Paged & { storeId: Id; groupingId: Id }) =>
   post<PageAnswer<GroupLesson>>(at`/member/MemberController/groupingPlanList`, query)
 
+export interface GiftCard {
+  status: number
+  payTime: string
+  goodsName: string
+  goodsNameList?: string[]
+  giveInfo?: { imgUrl?: string; openType: number }
+}
 export const memberGiftCardList = (query?: Paged & InStore) =>
-  post<ApiResponse<List>>(at`/member/MemberController/basic/memberGiftCardList`, query)
+  post<ApiResponse<List<GiftCard>>>(at`/member/MemberController/basic/memberGiftCardList`, query)
+
+/** What a coupon takes off, and under which terms. */
+export interface CouponTerms {
+  /** 1 an amount, any other a share of the price. */
+  type: number
+  /** Yuan, or ten times the share that remains to be paid: 85 is 8.5折. */
+  reducePrice?: number
+  /** Valid from this price on. */
+  fullPrice?: number
+  rule?: string
+}
+export interface HeldCoupon {
+  status: number
+  getTime: string
+  couponName: string
+  startTime: string
+  endTime: string
+  couponInfo?: CouponTerms
+}
 export const memberCouponList = (query?: Paged & InStore) =>
-  post<ApiResponse<List>>(at`/member/MemberController/basic/memberCouponList`, query)
+  post<ApiResponse<List<HeldCoupon>>>(at`/member/MemberController/basic/memberCouponList`, query)
 
 export interface Points {
   totalNum: number
@@ -238,26 +326,111 @@ export interface Points {
 export const memberIntegralInfo = (query: OfMember & Partial<Paged> & { storeId?: Id }) =>
   get<ApiResponse<Points>>(at`/member/MemberController/basic/memberIntegralInfo/${query.memberId}`, query)
 
+/** A sold order line, in short. */
+export interface OrderLine {
+  orderDetailId: Id
+  goodsType: number
+  goodsTypeName: string
+  goodsName: string
+  payTime: string
+  salesName: string
+  price: Figure
+}
 export const memberQueryOrderList = (page: number, limit: number, query: OfMember) =>
-  get<ApiResponse<Result>>(at`/member/MemberController/memberQueryOrderList/${page}/${limit}`, query)
+  get<ApiResponse<Result<OrderLine>>>(at`/member/MemberController/memberQueryOrderList/${page}/${limit}`, query)
+/** A sold order line, whole. */
+export interface OrderDetail {
+  orderDetailId: Id
+  detailSn: string
+  memberName: string
+  mobile?: string
+  faceUrl?: string
+  headImg?: string
+  orderStatus: number
+  goodsName: string
+  goodsType: number
+  price: Figure
+  payPrice: Figure
+  /** 1 a full-reduction discount, 2 a coupon, 3 a deposit set off. */
+  orderCouponList?: { sourceType: number; price: Figure }[]
+  repairPrice?: Figure
+  refundPrice?: Figure
+  refundTime?: string
+  payWay: string
+  createTime: string
+  payTime: string
+  salesName?: string[]
+  buyMsg?: string
+  member?: Row
+}
 export const memberQueryOrderInfo = (query: { orderDetailId: Id }) =>
-  get<ApiResponse<Row & { member?: Row }>>(at`/member/MemberController/memberQueryOrderInfo`, query)
+  get<ApiResponse<OrderDetail | null>>(at`/member/MemberController/memberQueryOrderInfo`, query)
 
+export interface ClassRecord {
+  startTime: string
+  endTime: string
+  courseName: string
+  coachName: string
+  shopName: string
+  signStatus: number
+}
 /** Course type 1 private, 2 group. */
 export const queryClassRecord = (page: number, limit: number, query: OfMember & { courseType: number }) =>
-  get<ApiResponse<Result>>(at`/member/MemberController/queryClassRecord/${page}/${limit}`, query)
-export const memberGroupingAppointmentByMemberList = (query: Paged & InStore) =>
-  post<PageAnswer>(at`/member/MemberController/memberGroupingAppointmentByMemberList`, query)
+  get<ApiResponse<Result<ClassRecord>>>(at`/member/MemberController/queryClassRecord/${page}/${limit}`, query)
 
-/** Type 1 is an entry, 2 an exit. */
+export interface GroupClassRecord {
+  classTime: string
+  /** 1 a regular lesson, any other makes up for a missed one. */
+  type: number
+  memberGroupingName: string
+  sysUserNickName: string
+  storeName: string
+  signStatus: number
+}
+export const memberGroupingAppointmentByMemberList = (query: Paged & InStore) =>
+  post<PageAnswer<GroupClassRecord>>(at`/member/MemberController/memberGroupingAppointmentByMemberList`, query)
+
+export interface EntryRecord {
+  /** 1 in, 2 out. */
+  type: number
+  time: string
+  cardName?: string
+  shopName: string
+}
 export const admissionRecord = (page: number, limit: number, query: OfMember) =>
-  get<ApiResponse<Result<{ time: string; type: number }>>>(
-    at`/member/MemberController/admissionRecord/${page}/${limit}`,
-    query,
-  )
+  get<ApiResponse<Result<EntryRecord>>>(at`/member/MemberController/admissionRecord/${page}/${limit}`, query)
+/** Weights in kg; the fields named here are those that lists show. */
+export interface BodyTest extends Row {
+  id: Id
+  /** 1 made by a test device, any other entered by hand. */
+  type: number
+  recordTime: string
+  weight?: Figure
+  fat?: Figure
+  fatRate?: Figure
+  bmi?: Figure
+  skeletalMuscle?: Figure
+}
 export const memberBodyTestPage = (query?: Paged & OfMember) =>
-  post<ApiResponse<List>>(at`/member/MemberController/basic/memberBodyTestPage`, query)
+  post<ApiResponse<List<BodyTest>>>(at`/member/MemberController/basic/memberBodyTestPage`, query)
 export const memberGallery = (query?: Paged & InStore) =>
   post<ApiResponse<List<{ url: string; createTime: string }>>>(at`/member/MemberController/basic/memberGallery`, query)
+export interface QuestionnaireAnswer {
+  qid: Id
+  title: string
+  options?: { name: string; text?: string }[]
+  text?: string
+}
+export interface Questionnaire {
+  id: Id
+  questionnaireTitle?: string
+  submitTime: string
+  /** 1 a scanned code, 2 a forwarded card. */
+  channel: number
+  staffName?: string
+  bindSaleName?: string
+  bindCoachName?: string
+  answers?: QuestionnaireAnswer[]
+}
 export const memberQuestionnaireAnswers = (query: OfMember) =>
-  get<ApiResponse<Row[]>>(at`/staff/questionnaire/memberAnswers`, query)
+  get<ApiResponse<Questionnaire[] | null>>(at`/staff/questionnaire/memberAnswers`, query)
