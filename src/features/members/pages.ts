@@ -25,7 +25,7 @@ export interface MembersRoutes {
   '/pages/order/orderBindDetail': AnyQuery
   '/pages/member/addMember/addMember': { pageType?: string }
   '/pages/member/addMember/improveInformation': AnyQuery
-  '/pages/member/addMember/selectUser': AnyQuery
+  '/pages/member/addMember/selectUser': { pageType: 'sale' | 'coach' }
   '/pages/member/newMemberList/list': {
     sourcePage?: string
     type?: string
@@ -40,7 +40,7 @@ declare module '@/platform/pages' {
 }
 
 export const membersPages: Record<keyof MembersRoutes, PageRow> = {
-  '/pages/member/memberList/memberList': { title: '会员列表', load: toCome },
+  '/pages/member/memberList/memberList': { title: '会员列表', load: () => import('./AllMembersPage.vue') },
   '/pages/member/memberList/memberDetail': { title: '会员详情', load: toCome },
   '/pages/member/memberList/assignMember': { title: '分配会员', load: toCome, swipeBack: false },
   '/pages/member/memberList/selectSale': { title: '选择会籍', load: toCome, swipeBack: false },
@@ -50,7 +50,7 @@ export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   '/pages/order/orderBindDetail': { title: '订单关联详情', load: toCome },
   '/pages/member/addMember/addMember': { title: '添加潜客', load: toCome },
   '/pages/member/addMember/improveInformation': { title: '信息完善', load: toCome },
-  '/pages/member/addMember/selectUser': { title: '选择员工', load: toCome },
+  '/pages/member/addMember/selectUser': { title: '选择员工', load: () => import('./StaffPickerPage.vue') },
   '/pages/member/newMemberList/list': { title: '会员列表', load: toCome },
   '/pages/member/homeMember/list': { title: '首页会员列表', load: toCome },
 }

@@ -1,0 +1,20 @@
+import type { SysUser } from '@/api/types'
+import { pick } from '@/platform/pick'
+
+declare module '@/platform/events' {
+  interface Events {
+    'AddMember-SelectMembership': SysUser
+    'AddMember-SelectCoach': SysUser
+  }
+}
+
+/** Whom a member can be given to: who sells to him, and who trains him. `job` is the code of the staff asked for. */
+export const followers = {
+  sale: { title: '选择跟进会籍', job: 2, event: 'AddMember-SelectMembership' },
+  coach: { title: '选择跟进教练', job: 3, event: 'AddMember-SelectCoach' },
+} as const
+export type Follower = keyof typeof followers
+
+/** Opens the staff picker; undefined when it was left without a choice. */
+export const pickStaff = (pageType: Follower) =>
+  pick(followers[pageType].event, '/pages/member/addMember/selectUser', { pageType })
