@@ -14,7 +14,7 @@ import { publicEndpoints } from './endpoints/public'
 import { scheduleEndpoints } from './endpoints/schedule'
 import { staffEndpoints } from './endpoints/staff'
 import type { Login } from './logins'
-import { members } from './memberRecords'
+import { members, tags } from './memberRecords'
 import type { Member } from './members'
 import { type StaffMember, staff } from './staff'
 import { type Store, stores } from './stores'
@@ -25,6 +25,8 @@ export interface Club {
   stores: Store[]
   staff: StaffMember[]
   members: Member[]
+  /** The labels that a store's members can carry. */
+  tags: { id: number; name: string }[]
   logins: Map<string, Login>
   /** By staff member: the push client id of the device that signed in last. */
   pushIds: Map<number, string>
@@ -80,6 +82,7 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
     stores: stores(),
     staff: staff(),
     members: members(),
+    tags: [...tags],
     logins: new Map(),
     pushIds: new Map(),
     files: new Map(),
