@@ -107,6 +107,9 @@ const roleLists: Record<number, { look: Look; kinds: Rule[] }> = {
   },
 }
 
+/** His days in the club, or the lessons that he took, by which he counts as active. */
+export const recentOf = (member: Member, job: number) => roleLists[job].look(member).recent
+
 /** Those of the members who stand in list `kind` of a salesperson (job 2) or a coach (job 3). */
 export function membersOfKind(members: Member[], job: unknown, kind: unknown, at = now()) {
   const { look, kinds } = roleLists[Number(job)] ?? wrongCall(`job ${String(job)} has no member lists`)

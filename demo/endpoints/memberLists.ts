@@ -1,3 +1,165 @@
-import type { Endpoints } from '../club'
+import dayjs from 'dayjs'
+import { needs, ok, paged, wrongCall } from '../answers'
+import type { Club, Endpoints } from '../club'
+import { now } from '../days'
+import { membersOf } from '../logins'
+import { bought, type Holding, homeKinds, type Member, memberStatus } from '../members'
+import { membersOfKind, recentOf } from '../roleLists'
 
-export const memberListsEndpoints: Endpoints = () => {}
+interface Asked {
+  page: number
+  limit: number
+  keyword: string
+  type: number
+  params: Record<string, unknown>
+}
+
+const SALES = 2
+const COACH = 3
+
+const daysSince = (time?: string) => time && dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day')
+
+/** The last visit or lesson that the card or course was good for. */
+const usedUpAt = ({ left, endTime }: Holding, times: string[]) =>
+  left === 0 ? (times.findLast((time) => time <= endTime) ?? endTime) : undefined
+
+const newest = (times: (string | undefined)[]) => times.filter(Boolean).sort().at(-1)
+
+/** The moments in a member's life by which a salesperson or a coach looks for him, named as the filter names them. */
+function momentsOf(member: Member, job: number) {
+  const visits = member.visits.filter(({ type }) => type === 1).map(({ time }) => time)
+  const lessons = member.lessons.map(({ time }) => time).sort()
+  const [held, times] = job === SALES ? [member.cards, visits] : [member.courses, lessons]
+  const end = newest(bought(held).map(({ endTime }) => endTime))
+  return {
+    experience: held.find(({ isTrial }) => isTrial)?.boughtAt,
+    expClass: lessons.at(-1),
+    register: member.registDate,
+    join: member.memberTime,
+    inStore: visits.at(-1),
+    class: lessons.at(-1),
+    expire: end,
+    last: end,
+    ex: newest(bought(held).map((one) => usedUpAt(one, times))),
+    belong: job === SALES ? member.fSaleTime : member.fCoachTime,
+  }
+}
+type Moments = ReturnType<typeof momentsOf>
+
+const bound = /^(\w+)(Start|End)Time$/
+const moment = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
+/** Words and marks that the app keeps for itself and sends along. */
+const idle = /^(saleName|coachName|(experience|expClass|register|join|inStore|class|expire|last|ex)TimeIndex)$/
+
+function passes(member: Member, moments: Moments, field: string, value: unknown) {
+  const [, name, side] = bound.exec(field) ?? []
+  if (name && name in moments) {
+    if (!moment.test(String(value))) wrongCall(`params.${field} is no moment`)
+    const own = moments[name as keyof Moments]
+    return Boolean(own) && (side === 'Start' ? own! >= String(value) : own! <= String(value))
+  }
+  if (!value && field !== 'sex') wrongCall(`params.${field} is empty`)
+  if (idle.test(field)) return true
+  const own: Record<string, unknown> = {
+    source: String(member.source),
+    sex: member.sex,
+    fsaleId: member.fsaleId,
+    fcoachId: member.fcoachId,
+  }
+  if (field === 'tab') return member.tabs.some((id) => String(id) === value)
+  return field in own ? own[field] === value : wrongCall(`params holds ${field}`)
+}
+
+const isCalled = ({ fullName, nickName, mobile }: Member, text: string) =>
+  [fullName, nickName, mobile].some((word) => word.includes(text))
+
+export const memberListsEndpoints: Endpoints = (side, club) => {
+  side.post('/member/MemberController/mainPage', async (c) => {
+    const { page, limit, keyword, type } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type')
+    const rule = homeKinds[type] ?? wrongCall(`no home list ${type}`)
+    const found = membersOf(club, c.var.login).filter((member) => rule(member) && isCalled(member, keyword))
+    const rows = found.map((member) => ({
+      ...faceOf(club, member),
+      id: member.id,
+      memberType: memberStatus(member),
+      birthday: member.birthday,
+      fSaleTime: member.fSaleTime,
+      fCoachTime: member.fCoachTime,
+      lastInStoreTime: momentsOf(member, SALES).inStore,
+    }))
+    return ok(paged(rows, page, limit))
+  })
+
+  side.post('/member/MemberController/detailPage', async (c) => {
+    const { page, limit, keyword, type, params } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type', 'params')
+    const job = Number(c.var.login.jobId)
+    const rows = membersOfKind(membersOf(club, c.var.login), job, type)
+      .map((member) => ({ member, moments: momentsOf(member, job) }))
+      .filter(
+        ({ member, moments }) =>
+          isCalled(member, keyword) &&
+          Object.entries(params).every(([field, value]) => passes(member, moments, field, value)),
+      )
+      .map(({ member, moments }) => ({
+        ...faceOf(club, member),
+        memberId: member.id,
+        mType: memberStatus(member),
+        expGetTime: moments.experience,
+        registerTime: moments.register,
+        memberTime: moments.join,
+        lastInStoreTime: moments.inStore,
+        lastClassTime: moments.class,
+        lastInStoreDayNum: daysSince(moments.inStore),
+        lastClassDayNum: daysSince(moments.class),
+        ...(job === SALES ? cardFacts(member, moments) : courseFacts(member, moments, type)),
+      }))
+    return ok(paged(rows, page, limit))
+  })
+}
+
+function faceOf({ staff }: Club, member: Member) {
+  const { fullName, nickName, mobile, faceUrl, headImage, sex, fsaleId, fcoachId, courses } = member
+  const nameOf = (id?: number) => staff.find((person) => person.id === id)?.fullName
+  return {
+    ...{ fullName, nickName, mobile, faceUrl, headImage, sex },
+    isBuyPrivateCourse: bought(courses).length > 0,
+    fSaleName: nameOf(fsaleId),
+    fCoachName: nameOf(fcoachId),
+  }
+}
+
+const leftOf = (held: Holding[]) =>
+  bought(held).reduce((sum, { left = 0, endTime }) => sum + (endTime >= now() ? left : 0), 0)
+
+function cardFacts(member: Member, { expire, ex, belong }: Moments) {
+  const days = daysSince(expire)
+  return {
+    fSaleTime: belong,
+    day30Num: recentOf(member, SALES),
+    ...(expire && (expire < now() ? { timeOutDays: days } : { toTimeOutDays: -days! })),
+    expendedDays: daysSince(ex),
+    lastClassNums: leftOf(member.courses),
+    lastMemberShipsNums: leftOf(member.cards),
+  }
+}
+
+function courseFacts(member: Member, { expire, ex, belong }: Moments, kind: number) {
+  const days = Number(daysSince(expire) ?? 0)
+  const lessons = member.lessons.map(({ time }) => time).sort()
+  const courses = bought(member.courses)
+  return {
+    fCoachTime: belong,
+    day30ClassNum: recentOf(member, COACH),
+    // until the end in the list of what ends soon, since the end in all others
+    endTimeDayNum: kind === 11 ? -days : expire && expire < now() ? days : undefined,
+    expendedDayNum: daysSince(ex),
+    lastClasNum: leftOf(member.courses),
+    timeOutList: courses
+      .filter(({ endTime, left }) => endTime < now() && left !== 0)
+      .map(({ endTime, name }) => ({ endDayNum: daysSince(endTime), name })),
+    useAllList: courses
+      .filter(({ left }) => left === 0)
+      .map((one) => ({ expDayNum: daysSince(usedUpAt(one, lessons)), name: one.name })),
+    buyCourseTimes: courses.length,
+  }
+}

@@ -27,10 +27,22 @@ export interface Member {
 export const memberList = (page: number, limit: number, query: { keyWord?: string } & Row) =>
   get<ApiResponse<Result<Member>>>(at`/member/MemberController/queryMemberList/${page}/${limit}`, query)
 
+type FilteredDate = 'experience' | 'expClass' | 'register' | 'join' | 'inStore' | 'class' | 'expire' | 'last' | 'ex'
+/** What a role list is narrowed to; only what was chosen is there. Moments are written in full. */
+export type RoleListParams = {
+  [bound in `${FilteredDate | 'belong'}${'Start' | 'End'}Time`]?: string
+} & { [mark in `${FilteredDate}TimeIndex`]?: number } & {
+  source?: string
+  tab?: string
+  sex?: number
+  fsaleId?: Id
+  saleName?: string
+  fcoachId?: Id
+  coachName?: string
+}
 export interface RoleListQuery extends Partial<Paged> {
   keyword?: string
-  /** The filter form. */
-  params?: object
+  params?: RoleListParams
   /** The kind of list within the job that the staff member works in. */
   type?: number
   sysUserId?: Id
@@ -41,12 +53,62 @@ export interface RoleListQuery extends Partial<Paged> {
   startTime?: string
   endTime?: string
 }
-export const newMemberList = (query: RoleListQuery) =>
-  post<ApiResponse<List>>(at`/member/MemberController/detailPage`, query)
 
+/** Who it is and who looks after him, in every list that a salesperson or a coach works through. */
+interface FollowedMember {
+  fullName?: string
+  nickName?: string
+  mobile?: string
+  faceUrl?: string
+  headImage?: string
+  sex?: number
+  isBuyPrivateCourse?: boolean
+  fSaleName?: string
+  fCoachName?: string
+  fSaleTime?: string
+  fCoachTime?: string
+  lastInStoreTime?: string
+}
+/** A list fills only the figures that it is about. "DayNum" and "Days" count whole days. */
+export interface RoleMember extends FollowedMember {
+  memberId: Id
+  /** 1 prospect, 2 paying, 3 former. */
+  mType?: number
+  saleName?: string
+  coachName?: string
+  expGetTime?: string
+  registerTime?: string
+  memberTime?: string
+  lastClassTime?: string
+  lastInStoreDayNum?: number
+  lastClassDayNum?: number
+  day30Num?: number
+  day30ClassNum?: number
+  timeOutDays?: number
+  expendedDays?: number
+  toTimeOutDays?: number
+  lastClassNums?: number
+  lastMemberShipsNums?: number
+  /** Until the courses end in the list of those that end soon, else since they ended. */
+  endTimeDayNum?: number
+  expendedDayNum?: number
+  lastClasNum?: number
+  timeOutList?: { endDayNum?: number; name: string }[]
+  useAllList?: { expDayNum?: number; name: string }[]
+  buyCourseTimes?: number
+}
+export const newMemberList = (query: RoleListQuery) =>
+  post<ApiResponse<List<RoleMember>>>(at`/member/MemberController/detailPage`, query)
+
+export interface HomeMember extends FollowedMember {
+  id: Id
+  /** 1 prospect, 2 paying, 3 former. */
+  memberType?: number
+  birthday?: string
+}
 /** Type 1 in the venue, 2 in the venue without private classes, 3 birthday within a week. */
 export const homeMemberList = (query: Paged & { keyword: string; type: number }) =>
-  post<ApiResponse<List>>(at`/member/MemberController/mainPage`, query)
+  post<ApiResponse<List<HomeMember>>>(at`/member/MemberController/mainPage`, query)
 
 type RoleCountKey = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12 | 13 | 14 | 15
 /** `m3` counts the members of list kind 3, `m3Add` those who came to it today. */
@@ -193,7 +255,22 @@ export const checkMemberInStore = (query: { mobile: string }) =>
 /** What the brand already knows of the person with this number. */
 export const selectMemberStoreInfo = (query: { mobile: string }) =>
   get<ApiResponse<Partial<MemberProfile> | null>>(at`/member/MemberController/selectMemberStoreInfo`, query)
-export const saveMember = (body: { mobile: string; storeId: Id } & Row) => post(at`/staff/order/saveMember`, body)
+
+/** What the brand knew of the person already travels back with it. */
+export interface Prospect extends Row {
+  fullName?: string
+  birthday?: string
+  sex: 0 | 1
+  remark?: string
+  /** A channel's `channelNo`. */
+  source?: number | string
+  sourceName?: string
+  salesId?: Id
+  salesName?: string
+  coachId?: Id
+  coachName?: string
+}
+export const saveMember = (body: Prospect & { mobile: string; storeId: Id }) => post(at`/staff/order/saveMember`, body)
 
 type MemberTags = { memberId: Id; tabIds: Id[] }
 export const queryAllTab = () => get<ApiResponse<Result<Named>>>(at`/member/MemberController/queryAllTab`)
