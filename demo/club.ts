@@ -16,6 +16,7 @@ import { staffEndpoints } from './endpoints/staff'
 import type { Login } from './logins'
 import { members, tags } from './memberRecords'
 import type { Member } from './members'
+import { releases, type Release } from './releases'
 import { type StaffMember, staff } from './staff'
 import { type Store, stores } from './stores'
 
@@ -34,8 +35,8 @@ export interface Club {
   files: Map<string, File>
   /** Mobile numbers and what an SMS code was last sent to them for. */
   codes: Map<string, string>
-  /** The version that the club offers to older apps. */
-  release?: { versionCode: number; [field: string]: unknown }
+  /** The version that older apps are offered, by their store. */
+  releases: Record<number, Release>
 }
 
 /** The staff side; behind the login, `c.var.login` tells who asks. */
@@ -87,6 +88,7 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
     pushIds: new Map(),
     files: new Map(),
     codes: new Map(),
+    releases: releases(),
     ...records,
   }
   club.app.onError(answerTo)

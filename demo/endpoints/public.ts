@@ -1,5 +1,6 @@
 import { needs, ok, wrongCall } from '../answers'
 import type { Club } from '../club'
+import { packageBytes } from '../releases'
 
 const agreements: Record<string, [title: string, paragraphs: string[]]> = {
   3: [
@@ -31,10 +32,30 @@ export function publicEndpoints(club: Club) {
   })
 
   app.post('/saas-pc-api/group/app/version/checkClient', async (c) => {
-    const { appCode, currentVersionCode } = await needs(c, 'appCode', 'platform', 'currentVersionCode', 'manualCheck')
-    if (appCode !== 'STAFF_APP') wrongCall('no such app')
-    const { release } = club
-    const hasUpdate = release !== undefined && release.versionCode > Number(currentVersionCode)
-    return ok({ ...(hasUpdate && release), hasUpdate })
+    const asked = await needs(c, 'appCode', 'platform', 'currentVersionCode', 'manualCheck')
+    if (asked.appCode !== 'STAFF_APP') wrongCall('no such app')
+    const release = club.releases[Number(asked.storeId ?? 101)]
+    if (!release || Number(release.versionCode) <= Number(asked.currentVersionCode)) return ok({ hasUpdate: false })
+    const downloadUrl = release.downloadUrl && new URL(release.downloadUrl, c.req.url).href
+    return ok({ ...release, downloadUrl, hasUpdate: true })
+  })
+
+  app.get('/demo/packages/:name', () => {
+    const piece = packageBytes.length / 20
+    let sent = 0
+    const slowly = new ReadableStream<Uint8Array>({
+      async pull(controller) {
+        // slow enough to see how much has come
+        await new Promise((resolve) => setTimeout(resolve, 100))
+        controller.enqueue(packageBytes.subarray(sent, (sent += piece)))
+        if (sent >= packageBytes.length) controller.close()
+      },
+    })
+    return new Response(slowly, {
+      headers: {
+        'content-type': 'application/vnd.android.package-archive',
+        'content-length': String(packageBytes.length),
+      },
+    })
   })
 }
