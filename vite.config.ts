@@ -27,6 +27,7 @@ const ownInEveryDeployment = [
   'VITE_SIGNING_SALT',
   'VITE_APP_STORE_LINK',
   'VITE_SERVICE_PHONE',
+  'VITE_DELETION_EMAIL',
 ]
 
 function refuseDemoSettings() {

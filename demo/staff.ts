@@ -28,6 +28,8 @@ export interface StaffMember {
   posts: Post[]
   /** Whether a submitted training log asks to become a template. */
   templateFlag: 0 | 1
+  /** Which kinds of notices reach this person. */
+  notices: Record<'sysNotice' | 'courseNotice' | 'orderNotice', unknown>
 }
 
 type Row = [
@@ -67,11 +69,12 @@ export const staff = (): StaffMember[] =>
     nickName,
     mobile: `1380000${1001 + index}`,
     sex,
-    headImg: index % 4 === 3 ? '' : `/demo/pictures/face-${index + 1}.svg`,
+    headImg: index % 4 === 3 ? '' : `/demo/pictures/face-${index - (index % 2) + (sex === 1 ? 1 : 2)}.svg`,
     intro: index % 3 === 0 ? '练得开心，才能练得长久。' : '',
     dept,
     job,
     approval: approvers.includes(account) ? 1 : 0,
     posts: posts.map(([storeId, rights, dataAuthority]) => ({ storeId, rights, dataAuthority })),
     templateFlag: index % 2 === 0 ? 1 : 0,
+    notices: { sysNotice: true, courseNotice: true, orderNotice: index % 2 === 0 },
   }))

@@ -32,4 +32,12 @@ export const staffEndpoints: Endpoints = (side) => {
     c.var.login.person.templateFlag = val
     return ok()
   })
+
+  side.get('/staff/StaffController/noticePreference', (c) => ok(null, c.var.login.person.notices))
+
+  side.post('/staff/StaffController/saveNoticePreference', async (c) => {
+    const { sysNotice, courseNotice, orderNotice } = await needs(c, 'sysNotice', 'courseNotice', 'orderNotice')
+    c.var.login.person.notices = { sysNotice, courseNotice, orderNotice }
+    return ok()
+  })
 }

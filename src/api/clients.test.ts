@@ -261,6 +261,8 @@ const homeTable: Client<keyof typeof home> = {
 const staffTable: Client<keyof typeof staff> = {
   baseInfo: ['GET', '/staff/StaffController/querySysUserInfo'],
   baseInfoUpdate: ['POST', '/staff/StaffController/updateSysUserInfo', record],
+  preferenceGet: ['GET', '/staff/StaffController/noticePreference'],
+  preferenceSave: ['POST', '/staff/StaffController/saveNoticePreference', record],
   weekSales: ['GET', '/staff/StaffController/querySalesPerformance', record],
   queryTeammateRecord: ['GET', '/staff/StaffController/queryTeammateRecord/2/15', 2, 15, record],
   querySalesInfo: ['GET', '/staff/StaffController/querySalesInfo', record],

@@ -31,8 +31,8 @@ export interface SignedCodeRequest {
   mobile: string
   rand: string
   signature: string
-  clientType: number
-  appVerNum: number
+  /** Of this phone, unless another is named. */
+  clientType?: number
 }
 /** The token that `getCode` needs to send an SMS. */
 export const getCodeAc = (data: SignedCodeRequest) =>
@@ -44,5 +44,5 @@ export const getCode = (phone: string, accessToken: string, type = 1) =>
 
 export const checkPhone = (data: { mobile: string; code: string }) =>
   post<ApiResponse<{ memberChangeMobileToken: string }>>(at`/management-api/api/mine/preChangeMobileGetToken`, data)
-export const changeMobile = (data: { mobile: string; code: string; memberChangeMobileToken: string }) =>
+export const changeMobile = (data: { mobile: string; code: string; memberChangeMobileToken?: string }) =>
   post(at`/management-api/api/mine/changeMobile`, data)

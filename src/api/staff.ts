@@ -22,6 +22,16 @@ export const baseInfo = () => get<ApiResponse<StaffProfile>>(at`/staff/StaffCont
 export type ProfileEdit = Pick<StaffProfile, 'fullName' | 'nickName' | 'sex' | 'intro'> & { id: Id; headImage: string }
 export const baseInfoUpdate = (body: ProfileEdit) => post(at`/staff/StaffController/updateSysUserInfo`, body)
 
+export interface NoticePreferences {
+  sysNotice: boolean
+  courseNotice: boolean
+  orderNotice: boolean
+}
+export const preferenceGet = () =>
+  get<ApiResponse & Partial<NoticePreferences>>(at`/staff/StaffController/noticePreference`)
+export const preferenceSave = (params: NoticePreferences) =>
+  post(at`/staff/StaffController/saveNoticePreference`, params)
+
 export interface Notice {
   title: string
   sendMsg: string

@@ -157,10 +157,10 @@ export function back(count = 1) {
   if (top) takeOut(top, count)
 }
 
-/** An open question, a full-screen view, a page on its way and the top page come before the move itself. */
+/** An open question, a full-screen view, a page on its way and what the top page opened last come before the move. */
 function isBackTaken() {
   if (dismissQuestion() || closeTopLayer() || stopOpening()) return true
-  return [...(topPage()?.backQuestions ?? [])].some((take) => take() === true)
+  return [...(topPage()?.backQuestions ?? [])].reverse().some((take) => take() === true)
 }
 
 /** The phone's back key or gesture. */
@@ -223,6 +223,8 @@ export function usePage<R extends Route = Route>() {
     scrollTo: (top: number, isSmooth = true) => page.scrollTo(top, isSmooth),
     keepSwipeBack: () => void (page.canSwipeBack = false),
     isOnStack: () => stack.value.includes(page),
+    /** No page lies below or above. */
+    isAlone: () => stack.value.length === 1,
     /** This page, wherever it lies, and with `count` the ones below it. */
     back: (count = 1) => takeOut(page, count),
     replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>

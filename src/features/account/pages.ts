@@ -1,5 +1,4 @@
 import type { NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
 import LaunchPage from './LaunchPage.vue'
 import LoginPage from './LoginPage.vue'
 
@@ -16,7 +15,7 @@ export interface AccountRoutes {
   '/pages/setting/setting': NoQuery
   '/pages/setting/Account': NoQuery
   '/pages/setting/Account_2': NoQuery
-  '/pages/setting/Account_3': NoQuery
+  '/pages/setting/Account_3': { token?: string }
   '/pages/setting/Account_4': NoQuery
   '/pages/setting/NoticeSetting': NoQuery
   '/pages/setting/AboutUs': NoQuery
@@ -36,19 +35,28 @@ export const accountPages: Record<keyof AccountRoutes, PageRow> = {
   },
   '/pages/login/loginTip': { title: '登录提示', load: () => import('./LoginTipPage.vue'), needsNoLogin: true },
   '/pages/login/login': { title: '账号登录', load: () => Promise.resolve({ default: LoginPage }), needsNoLogin: true },
-  '/pages/login/loginPhone': { title: '手机登录', load: toCome, needsNoLogin: true },
-  '/pages/login/UserAgreement': { title: '用户协议', load: toCome, needsNoLogin: true },
-  '/pages/login/privacyPolicy': { title: '隐私协议', load: toCome, needsNoLogin: true },
-  '/pages/login/register': { title: '账号注册', load: toCome, needsNoLogin: true },
-  '/pages/login/joinUs': { title: '品牌入驻', load: toCome, needsNoLogin: true },
-  '/pages/mine/userInfo': { title: '个人资料', load: toCome },
-  '/pages/setting/setting': { title: '', load: toCome, swipeBack: false, needsNoLogin: true },
-  '/pages/setting/Account': { title: '账号设置', load: toCome },
-  '/pages/setting/Account_2': { title: '验证原手机号', load: toCome },
-  '/pages/setting/Account_3': { title: '绑定手机号', load: toCome },
-  '/pages/setting/Account_4': { title: '绑定成功', load: toCome },
-  '/pages/setting/NoticeSetting': { title: '通知设置', load: toCome },
-  '/pages/setting/AboutUs': { title: '关于我们', load: toCome, needsNoLogin: true },
-  '/pages/setting/PrivacyPolicy': { title: '隐私政策', load: toCome, needsNoLogin: true },
-  '/pages/setting/logOff': { title: '账号注销', load: toCome, needsNoLogin: true },
+  '/pages/login/loginPhone': { title: '手机登录', load: () => import('./PhoneLoginPage.vue'), needsNoLogin: true },
+  '/pages/login/UserAgreement': { title: '用户协议', load: () => import('./AgreementPage.vue'), needsNoLogin: true },
+  '/pages/login/privacyPolicy': { title: '隐私协议', load: () => import('./AgreementPage.vue'), needsNoLogin: true },
+  '/pages/login/register': { title: '账号注册', load: () => import('./RegisterPage.vue'), needsNoLogin: true },
+  '/pages/login/joinUs': { title: '品牌入驻', load: () => import('./JoinUsPage.vue'), needsNoLogin: true },
+  '/pages/mine/userInfo': { title: '个人资料', load: () => import('./ProfilePage.vue') },
+  '/pages/setting/setting': {
+    title: '',
+    load: () => import('./SettingsPage.vue'),
+    swipeBack: false,
+    needsNoLogin: true,
+  },
+  '/pages/setting/Account': { title: '账号设置', load: () => import('./PhonePage.vue') },
+  '/pages/setting/Account_2': { title: '验证原手机号', load: () => import('./VerifyPhonePage.vue') },
+  '/pages/setting/Account_3': { title: '绑定手机号', load: () => import('./BindPhonePage.vue') },
+  '/pages/setting/Account_4': { title: '绑定成功', load: () => import('./PhoneBoundPage.vue') },
+  '/pages/setting/NoticeSetting': { title: '通知设置', load: () => import('./NoticePreferencesPage.vue') },
+  '/pages/setting/AboutUs': { title: '关于我们', load: () => import('./AboutPage.vue'), needsNoLogin: true },
+  '/pages/setting/PrivacyPolicy': {
+    title: '隐私政策',
+    load: () => import('./PrivacyEntryPage.vue'),
+    needsNoLogin: true,
+  },
+  '/pages/setting/logOff': { title: '账号注销', load: () => import('./AccountDeletionPage.vue'), needsNoLogin: true },
 }

@@ -1,0 +1,62 @@
+import { sha256 } from '@noble/hashes/sha2.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
+import { computed, ref, watch, type Ref } from 'vue'
+import { getCode, getCodeAc } from '@/api/login'
+import { signingSalt } from '@/api/settings'
+import { toast } from '@/platform/overlays'
+import { useBusy } from '@/shared/composables/useBusy'
+import { firstProblem } from '@/shared/lib/firstProblem'
+
+export const FOR_LOGIN = 1
+export const FOR_CHANGE = 3
+
+/** No count-down runs, and a code may be asked for. */
+const IDLE = 60
+
+function signed(mobile: string) {
+  const rand = Math.random().toString(36).slice(2, 6).padEnd(4, '0')
+  return { mobile, rand, signature: bytesToHex(sha256(utf8ToBytes(signingSalt + mobile + rand))) }
+}
+
+/** One SMS code for the number in `phone`: asked for, counted down and typed in. */
+export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeof FOR_CHANGE) {
+  const code = ref('')
+  const isCode = ref(false)
+  const timeCount = ref(IDLE)
+  const { run } = useBusy()
+
+  // ends with the page, as its watchers do
+  watch(timeCount, (seconds, _, onCleanup) => {
+    if (seconds === IDLE) return
+    const timer = setTimeout(() => (timeCount.value = seconds > 1 ? seconds - 1 : IDLE), 1000)
+    onCleanup(() => clearTimeout(timer))
+  })
+
+  const wrongNumber = (): [boolean, string] => [!/^1[3-9]\d{9}$/.test(phone.value), '请输入正确的手机号']
+
+  async function send() {
+    const mobile = phone.value
+    // a change of number is always signed for as type 1, whatever the phone
+    const { accessToken } = await getCodeAc({ ...signed(mobile), ...(purpose === FOR_CHANGE && { clientType: 1 }) })
+    if (!accessToken) return
+    const answer = await getCode(mobile, accessToken, purpose)
+    if (answer.code != 0) return toast(answer.msg || '发送失败！')
+    isCode.value = true
+    timeCount.value = IDLE - 1
+  }
+
+  function JS_GetCode() {
+    if (timeCount.value !== IDLE) return
+    const problem = firstProblem([wrongNumber()])
+    return problem ? toast(problem) : run(send)
+  }
+
+  return {
+    code,
+    JS_GetCode,
+    /** What the asking button says. */
+    wait: computed(() => (timeCount.value === IDLE ? '获取验证码' : `${timeCount.value}s`)),
+    isWaiting: computed(() => timeCount.value !== IDLE),
+    problem: () => firstProblem([wrongNumber(), [!isCode.value, '请先获取验证码'], [!code.value, '请输入验证码']]),
+  }
+}
