@@ -19,12 +19,13 @@ export interface MembersRoutes {
   '/pages/member/memberList/memberDetail': { id: string }
   '/pages/member/memberList/assignMember': NoQuery
   '/pages/member/memberList/selectSale': AnyQuery
-  '/pages/member/memberList/memberCardDetail': AnyQuery
+  '/pages/member/memberList/memberCardDetail': { memberCardId: string }
   '/pages/member/memberList/memberInfo': AnyQuery
-  '/pages/order/orderDetail': AnyQuery
-  '/pages/order/orderBindDetail': AnyQuery
+  /** `type` "member": the line's own amount stands at the foot, not what was paid. */
+  '/pages/order/orderDetail': { id: string; type?: string }
+  '/pages/order/orderBindDetail': { id?: string }
   '/pages/member/addMember/addMember': { pageType?: string }
-  '/pages/member/addMember/improveInformation': AnyQuery
+  '/pages/member/addMember/improveInformation': { pageType?: string; mobile: string }
   '/pages/member/addMember/selectUser': { pageType: 'sale' | 'coach' }
   '/pages/member/newMemberList/list': {
     sourcePage?: string
@@ -41,16 +42,16 @@ declare module '@/platform/pages' {
 
 export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   '/pages/member/memberList/memberList': { title: '会员列表', load: () => import('./AllMembersPage.vue') },
-  '/pages/member/memberList/memberDetail': { title: '会员详情', load: toCome },
+  '/pages/member/memberList/memberDetail': { title: '会员详情', load: () => import('./MemberProfilePage.vue') },
   '/pages/member/memberList/assignMember': { title: '分配会员', load: toCome, swipeBack: false },
   '/pages/member/memberList/selectSale': { title: '选择会籍', load: toCome, swipeBack: false },
-  '/pages/member/memberList/memberCardDetail': { title: '会员卡详情', load: toCome },
+  '/pages/member/memberList/memberCardDetail': { title: '会员卡详情', load: () => import('./CardEntriesPage.vue') },
   '/pages/member/memberList/memberInfo': { title: '会员信息', load: toCome },
-  '/pages/order/orderDetail': { title: '订单详情', load: toCome },
-  '/pages/order/orderBindDetail': { title: '订单关联详情', load: toCome },
-  '/pages/member/addMember/addMember': { title: '添加潜客', load: toCome },
-  '/pages/member/addMember/improveInformation': { title: '信息完善', load: toCome },
+  '/pages/order/orderDetail': { title: '订单详情', load: () => import('./OrderDetailPage.vue') },
+  '/pages/order/orderBindDetail': { title: '订单关联详情', load: () => import('./VoucherBindingsPage.vue') },
+  '/pages/member/addMember/addMember': { title: '添加潜客', load: () => import('./ProspectPhonePage.vue') },
+  '/pages/member/addMember/improveInformation': { title: '信息完善', load: () => import('./ProspectFormPage.vue') },
   '/pages/member/addMember/selectUser': { title: '选择员工', load: () => import('./StaffPickerPage.vue') },
-  '/pages/member/newMemberList/list': { title: '会员列表', load: toCome },
+  '/pages/member/newMemberList/list': { title: '会员列表', load: () => import('./RoleListPage.vue'), pullDown: true },
   '/pages/member/homeMember/list': { title: '首页会员列表', load: toCome },
 }
