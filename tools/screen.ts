@@ -120,8 +120,9 @@ function readScreen() {
 }
 
 /** The smallest thing in sight that is called so, or else one whose text holds the words. */
-function find(words: string) {
-  const all = [...readScreen()]
+function find(words: string, within?: string) {
+  const group = within && document.querySelector(`[role="group"][aria-label="${within}"]`)
+  const all = [...readScreen()].filter(([element]) => !within || (group && group.contains(element)))
   const [found] =
     all.find(([, names]) => names.includes(words)) ??
     all.find(([, names]) => names.some((name) => name.includes(words))) ??
@@ -150,12 +151,15 @@ export async function until<T>(look: () => T | undefined | false, missing = 'It 
 export const see = (words: string) => until(() => find(words), `“${words}” did not appear`)
 export const gone = (words: string) => until(() => !find(words), `“${words}” did not go away`)
 
-/** As soon as the app takes taps: not while pages move or something is being waited for. `times: 2` is a double tap. */
-export async function tap(words: string, { times = 1 } = {}) {
+/**
+ * As soon as the app takes taps: not while pages move or something is being waited for. `times: 2` is a double tap,
+ * `within` names the group of choices that is meant.
+ */
+export async function tap(words: string, { times = 1, within }: { times?: number; within?: string } = {}) {
   // Vue takes no event for a button that was drawn in the same millisecond
   await vi.advanceTimersByTimeAsync(STEP)
   const found = await until(
-    () => !document.querySelector('.is-quiet, .is-masking') && find(words),
+    () => !document.querySelector('.is-quiet, .is-masking') && find(words, within),
     `“${words}” could not be tapped`,
   )
   const target = found.closest<HTMLElement>('button, a, label') ?? found

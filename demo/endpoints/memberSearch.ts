@@ -1,3 +1,87 @@
+import { needs, ok, paged } from '../answers'
 import type { Endpoints } from '../club'
+import { membersOf } from '../logins'
+import { isValid, memberStatus, type Member } from '../members'
+import { membersOfType } from '../roleLists'
 
-export const memberSearchEndpoints: Endpoints = () => {}
+interface Search {
+  keyWord?: string
+  memberType?: string
+  minNum?: string
+  maxNum?: string
+  membershipUserId?: string
+  coachUserId?: string
+  [bound: `${string}Time`]: string | undefined
+}
+
+const lessonsLeft = ({ courses }: Member) =>
+  courses.filter(isValid).reduce((sum, { left = 0, isTrial }) => sum + (isTrial ? 0 : left), 0)
+
+/** A range that reaches to a day means the whole day; the app says so itself. */
+const isWithin = (start: string | undefined, end: string | undefined, times: string[]) =>
+  (!start && !end) || times.some((time) => time !== '' && time >= (start ?? '') && time <= (end ?? '9'))
+
+const isFound = (search: Search) => (member: Member) =>
+  (member.fullName.includes(search.keyWord ?? '') || member.mobile.includes(search.keyWord ?? '')) &&
+  isWithin(search.regStartTime, search.regEndTime, [member.registDate]) &&
+  isWithin(search.joinStartTime, search.joinEndTime, [member.memberTime]) &&
+  isWithin(search.distributionStartTime, search.distributionEndTime, [member.fSaleTime, member.fCoachTime]) &&
+  isWithin(
+    search.memberCardExpStartTime,
+    search.memberCardExpEndTime,
+    member.cards.map(({ endTime }) => endTime),
+  ) &&
+  (!search.minNum || lessonsLeft(member) >= Number(search.minNum)) &&
+  (!search.maxNum || lessonsLeft(member) <= Number(search.maxNum)) &&
+  (!search.membershipUserId || String(member.fsaleId) === search.membershipUserId) &&
+  (!search.coachUserId || String(member.fcoachId) === search.coachUserId)
+
+export const memberSearchEndpoints: Endpoints = (side, club) => {
+  const nameOf = (staffId?: number) => club.staff.find(({ id }) => id === staffId)?.fullName ?? ''
+
+  side.get('/member/MemberController/queryMemberList/:page/:limit', async (c) => {
+    const search = await needs<Search>(c)
+    const seen = membersOf(club, c.var.login)
+    const found = (search.memberType ? membersOfType(seen, search.memberType) : seen).filter(isFound(search))
+    const { page, limit } = c.req.param()
+    const result = paged(found, page, limit).list.map((member) => ({
+      memberId: member.id,
+      username: member.fullName,
+      phone: member.mobile,
+      faceUrl: member.faceUrl,
+      headImg: member.headImage,
+      sex: member.sex,
+      memberType: memberStatus(member),
+      isBuyPrivateCourse: member.courses.some(({ isTrial }) => !isTrial),
+      memberTime: member.memberTime,
+      expirationTime:
+        [...member.cards, ...member.courses]
+          .map(({ endTime }) => endTime)
+          .sort()
+          .at(-1) ?? '',
+      registDate: member.registDate,
+      fSaleName: nameOf(member.fsaleId),
+      fCoachName: nameOf(member.fcoachId),
+    }))
+    return ok({ result })
+  })
+
+  side.get('/staff/StaffController/classDataScreenSysUserByJobType/:page/:limit', async (c) => {
+    const { jobTypes } = await needs<{ jobTypes: string }>(c, 'jobTypes')
+    const jobs = jobTypes.split(',').map(Number)
+    const { storeId } = c.var.login
+    const staff = club.staff.filter(
+      ({ job, posts }) => job.some((one) => jobs.includes(one)) && posts.some((post) => post.storeId === storeId),
+    )
+    const { page, limit } = c.req.param()
+    const records = paged(staff, page, limit).list.map(({ id, fullName, mobile, headImg }) => ({
+      id,
+      sysUserId: id,
+      fullName,
+      mobile,
+      faceUrl: headImg,
+      headImage: headImg,
+    }))
+    return ok({ result: { records } })
+  })
+}

@@ -9,6 +9,7 @@ const names: Record<string, string> = {
   5: '店长',
 }
 
+export const SALES = 2
 export const COACH = 3
 export const MANAGER = 5
 

@@ -1,0 +1,67 @@
+import { expect, test, vi } from 'vitest'
+import { club, gone, openApp, see, tap, type, until } from '../../../tools/screen'
+
+const PAGE = '/pages/member/memberList/memberList'
+const searches = () =>
+  club.requests
+    .filter(({ path }) => path.includes('/queryMemberList/'))
+    .map(({ path, query }) => {
+      const { appVerNum, clientType, ...search } = query
+      expect(appVerNum && clientType).toBeTruthy()
+      return [path.split('/').at(-2), search]
+    })
+
+test('dates, lessons and followers narrow the list; what is left open travels with nobody', async () => {
+  vi.setSystemTime('2027-03-10T12:00:00')
+  await openApp({ as: 'manager', at: `${PAGE}?type=5&title=潜在会员&regStartTime=2027-03-10&regEndTime=2027-03-10` })
+  await until(() => searches().length)
+  expect(searches().at(-1)).toEqual([
+    '1',
+    { memberType: '5', regStartTime: '2027-03-10', regEndTime: '2027-03-10 23:59:59' },
+  ])
+
+  await tap('筛选')
+  await tap('重置')
+  await tap('近7天', { within: '按分配时间' })
+  await tap('陈晓雨')
+  await tap('全部', { within: '跟进私教' })
+  await type('最少课时', '3x')
+  await tap('确认')
+  await until(() => searches().length === 2)
+  expect(searches().at(-1)).toEqual([
+    '1',
+    {
+      memberType: '5',
+      distributionStartTime: '2027-03-04',
+      distributionEndTime: '2027-03-10 23:59:59',
+      dDateType: '7',
+      membershipUserId: '1002',
+      minNum: '3',
+    },
+  ])
+})
+
+test('a search waits for a rest, begins at the first page and drops older answers', async () => {
+  await openApp({ as: 'manager', at: PAGE })
+  await see('王雨桐')
+  const release = club.delay('/queryMemberList/1/10')
+  await type('请输入会员姓名/手机号', '王')
+  await vi.advanceTimersByTimeAsync(300)
+  await type('请输入会员姓名/手机号', '苏小小')
+  await see('苏小小')
+  await gone('王雨桐')
+  release()
+  await vi.advanceTimersByTimeAsync(100)
+  await gone('王雨桐')
+  expect(searches().at(-1)).toEqual(['1', { keyWord: '苏小小' }])
+
+  await tap('取消')
+  await see('王雨桐')
+})
+
+test('with own data only the filter names no followers', async () => {
+  await openApp({ as: 'coach', at: PAGE })
+  await tap('筛选')
+  await see('私教剩余课时')
+  await gone('跟进私教')
+})

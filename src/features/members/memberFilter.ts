@@ -1,0 +1,51 @@
+const texts = [
+  'regStartTime',
+  'regEndTime',
+  'joinStartTime',
+  'joinEndTime',
+  'distributionStartTime',
+  'distributionEndTime',
+  'memberCardExpStartTime',
+  'memberCardExpEndTime',
+  'minNum',
+  'maxNum',
+] as const
+/** The quick range, in days, that the dates of a block came from. */
+const markers = ['rDateType', 'jDateType', 'dDateType', 'mDateType'] as const
+type Texts = Record<(typeof texts)[number], string>
+
+/** An empty text: not set. The two ids exist once somebody was chosen. */
+export interface MemberFilter extends Texts, Record<(typeof markers)[number], number | ''> {
+  membershipUserId?: string
+  coachUserId?: string
+}
+
+export const dateBlocks = [
+  { title: '按注册时间', start: 'regStartTime', end: 'regEndTime', marker: 'rDateType' },
+  { title: '按入会时间', start: 'joinStartTime', end: 'joinEndTime', marker: 'jDateType' },
+  { title: '按分配时间', start: 'distributionStartTime', end: 'distributionEndTime', marker: 'dDateType' },
+  { title: '按会籍卡到期时间', start: 'memberCardExpStartTime', end: 'memberCardExpEndTime', marker: 'mDateType' },
+] as const
+
+/** The page's address fills dates and lessons. */
+export const filterFrom = (query: Partial<Texts>) => {
+  const filled = texts.map((field) => [field, query[field] || ''])
+  return Object.fromEntries([...filled, ...markers.map((marker) => [marker, ''])]) as MemberFilter
+}
+export const emptyFilter = () => filterFrom({})
+
+/** What the back end is asked for: no empty fields, and every last day up to its end. */
+export function searchFor(filter: MemberFilter, keyWord: string, memberType?: string) {
+  const search: Record<string, unknown> = { keyWord, ...filter, memberType }
+  for (const { end } of dateBlocks) if (filter[end]) search[end] = `${filter[end]} 23:59:59`
+  return Object.fromEntries(Object.entries(search).filter(([, value]) => value !== '' && value !== undefined))
+}
+
+const JOINED = { text: '入会时间：', field: 'memberTime' } as const
+const EXPIRED = { text: '过期时间：', field: 'expirationTime' } as const
+const REGISTERED = { text: '注册时间：', field: 'registDate' } as const
+
+/** Which of a member's dates matters in a list: by the code that the list is asked for. */
+export const dateLineOf = (memberType?: string) =>
+  (({ '1,2': JOINED, 1: JOINED, 2: JOINED, '3,4': EXPIRED, 3: EXPIRED, 4: EXPIRED }) as const)[memberType ?? ''] ??
+  REGISTERED
