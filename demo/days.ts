@@ -12,3 +12,9 @@ export const now = () => dayjs().format(MOMENT)
 
 /** The same for what has happened already: today's comes no later than now. */
 export const past = (daysFromToday: number, time: string) => [moment(daysFromToday, time), now()].sort()[0]
+
+/** "2026-03-01" and so on, both included. */
+export const daysBetween = (first: string, last: string) =>
+  Array.from({ length: Math.max(dayjs(last).diff(first, 'day') + 1, 0) }, (_, n) =>
+    dayjs(first).add(n, 'day').format('YYYY-MM-DD'),
+  )

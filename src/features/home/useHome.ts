@@ -28,6 +28,7 @@ export interface StaffRecord extends Partial<StaffProfile> {
 interface TabActions {
   resetData: () => void
   reachBottom?: () => void
+  becameCurrent?: () => void
 }
 
 const AFTER_TAB_CHANGE = 50
@@ -42,6 +43,7 @@ export function createHome(firstTab: number) {
   const pageIndex = ref(firstTab)
   const count = ref(0)
   const permissions = shallowRef<string[]>([])
+  const dataAuthority = ref(stored('dataAuthority'))
   const data = shallowRef<StaffRecord>({ storeList: [], job: [], jobList: [], jobId: '', jobName: '' })
   /** Nobody has said yet who the signed-in person is, and the last asking failed. */
   const isLost = ref(false)
@@ -50,7 +52,8 @@ export function createHome(firstTab: number) {
 
   let refreshing: symbol | undefined
   let isKnown = false
-  let syncedJobId: Id | undefined
+  /** The job that the server counts for. */
+  const syncedJobId = ref<Id>()
   const jobSwitch = useBusy()
   const storeSwitch = useBusy()
   let tabTimer: ReturnType<typeof setTimeout> | undefined
@@ -64,12 +67,12 @@ export function createHome(firstTab: number) {
 
   /** Chosen by the person, or told to the server once for this container: then nobody hears of a failure. */
   async function changeJob(job: Named | undefined, isSync = false) {
-    if (!job?.id || (isSync && syncedJobId == job.id)) return
+    if (!job?.id || (isSync && syncedJobId.value == job.id)) return
     await jobSwitch.run(
       async () => {
         const { code } = await changePosition({ position: job.id })
         if (code != 0) return
-        syncedJobId = job.id
+        syncedJobId.value = job.id
         data.value = { ...data.value, jobId: job.id, jobName: job.name }
         store(jobKey, job)
         resetTab()
@@ -118,6 +121,7 @@ export function createHome(firstTab: number) {
       take(baseInfo(), ({ code, info }) => code == 0 && info && takeProfile(info)),
       take(getMaxDataPerm(), (rights) => {
         storeRights(rights)
+        dataAuthority.value = stored('dataAuthority')
         if (rights.permissions) permissions.value = rights.permissions
       }),
       take(getIsTrainingLog(), ({ code, info }) => code == 0 && store('templateFlag', info)),
@@ -135,8 +139,10 @@ export function createHome(firstTab: number) {
   }
 
   /** Moves the login to another store; `moved` runs when the server has done it. */
-  const switchStore = ({ id, name }: Named, moved: () => void) =>
-    storeSwitch.run(async () => {
+  async function switchStore({ id, name }: Named, moved: () => void) {
+    const startedOn = pageIndex.value
+    let hasMoved = false
+    await storeSwitch.run(async () => {
       const token = stored('token') ?? ''
       const { code, info } = await changeStore(id)
       if (code != 0 || !isCurrentSession(token)) return
@@ -144,7 +150,11 @@ export function createHome(firstTab: number) {
       store('userData', info)
       void JS_GetUserInfo(true)
       moved()
+      hasMoved = true
     })
+    // a tab chosen before the answer still found the old store
+    if (hasMoved && pageIndex.value !== startedOn) tabs[pageIndex.value]?.becameCurrent?.()
+  }
 
   function changeIndex(tab: number) {
     pageIndex.value = tab
@@ -156,7 +166,9 @@ export function createHome(firstTab: number) {
     pageIndex,
     count,
     permissions,
+    dataAuthority,
     data,
+    syncedJobId,
     isLost,
     tryAgain,
     tabs,
@@ -172,7 +184,7 @@ export function createHome(firstTab: number) {
 export const useHome = () => inject(homeKey)!
 
 /** A tab loads when it is made, and again when the container comes back into sight while it is the current one. */
-export function useTab(tab: number, actions: TabActions & { becameCurrent?: () => void }) {
+export function useTab(tab: number, actions: TabActions) {
   const home = useHome()
   home.tabs[tab] = actions
   watch(home.count, (count) => {
@@ -185,26 +197,36 @@ export function useTab(tab: number, actions: TabActions & { becameCurrent?: () =
   return home
 }
 
+const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: stored('storeName') ?? '' })
+
 /** The store that a tab shows, and the switch to another. */
 export function useTabStore(resetData: () => void) {
   const home = useHome()
-  const read = (): Named => ({ id: stored('storeId') ?? '', name: stored('storeName') ?? '' })
-  const current = shallowRef(read())
+  const current = shallowRef(storedStore())
+  /** Whose records the tab holds. After a switch elsewhere `current` names the new store before they have come. */
+  let loadedId = current.value.id
 
+  function read() {
+    current.value = storedStore()
+    loadedId = current.value.id
+  }
+  const isBehind = () => storedStore().id != loadedId
   const move = (next: Named) =>
     home.switchStore(next, () => {
-      current.value = next
+      read()
       resetData()
     })
   return {
     current,
-    read: () => void (current.value = read()),
+    /** Called where the tab loads its records. */
+    read,
+    /** The login has moved to another store since. */
+    isBehind,
     JS_ChangeStore: (next: Named) => (next.id == current.value.id ? undefined : move(next)),
     /** Another tab may have switched meanwhile; the server hears of it once more. */
     becameCurrent() {
-      const isOther = read().id != current.value.id
-      current.value = read()
-      if (isOther) void move(current.value)
+      current.value = storedStore()
+      if (isBehind()) void move(current.value)
     },
   }
 }

@@ -14,6 +14,9 @@ export const getDate = (date: DateLike = new Date()) => written(dayjs(date), DAY
 export const getDateAll = (date: DateLike) => written(dayjs(date), 'YYYY-MM-DD HH:mm:ss')
 export const getMonthDay = (date: DateLike = new Date()) => written(dayjs(date), 'MM月DD日')
 
+export const WEEKDAYS = [...'日一二三四五六']
+export const weekdayOf = (date: DateLike) => WEEKDAYS[dayjs(date).day()]
+
 export const getSevenDay = (date: DateLike) => daysFrom(dayjs(date), 7)
 
 /** Callers page through the weeks by this: a `Date` that is passed in moves along with `count`. */
