@@ -1,3 +1,62 @@
+import { needs, ok, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
+import { now } from '../days'
+import { membersOf } from '../logins'
+import { lacksStaff } from '../members'
+import { activity, ACTIVITY_DAYS, membersOfKind, membersOfType, newOfKind } from '../roleLists'
 
-export const memberCountsEndpoints: Endpoints = () => {}
+/** The kinds that a menu counts; the last two of each job are only listed. */
+const countedKinds: Record<number, number> = { 2: 12, 3: 15 }
+
+const thresholds = (sort: 'card' | 'course') => {
+  const [active, normal, seldom] = activity[sort]
+  const bands = {
+    Active: [active],
+    Normail: [normal, active - 1],
+    DisActive: [seldom, normal - 1],
+    Silence: [seldom],
+  }
+  return Object.fromEntries(
+    Object.entries(bands).flatMap(([level, numbers]) =>
+      [ACTIVITY_DAYS, ...numbers].map((number, n) => [`${sort}${level}Day${n + 1}`, number]),
+    ),
+  )
+}
+
+export const memberCountsEndpoints: Endpoints = (side, club) => {
+  side.post('/member/MemberController/memberCountDetail', (c) => {
+    const { jobId = 0 } = c.var.login
+    const seen = membersOf(club, c.var.login)
+    const counts = Array.from({ length: countedKinds[jobId] ?? 0 }, (_, n) => n + 1).flatMap((kind) => [
+      [`m${kind}`, membersOfKind(seen, jobId, kind).length],
+      [`m${kind}Add`, newOfKind(seen, jobId, kind).length],
+    ])
+    return ok({ ...Object.fromEntries(counts), updateTime: now() })
+  })
+
+  side.get('/member/MemberController/staffMemberType/info', () =>
+    ok({ ...thresholds('card'), ...thresholds('course') }),
+  )
+
+  side.get('/member/MemberController/memberIndexData', (c) => {
+    const seen = membersOf(club, c.var.login)
+    const count = (codes: string) => membersOfType(seen, codes).length
+    const today = now().slice(0, 10)
+    return ok({
+      memberCardCount: count('1'),
+      memberCourseCount: count('2'),
+      beOverdueCardCount: count('3'),
+      beOverdueCourseCount: count('4'),
+      potentialMember: count('5'),
+      todayAddPotentialMember: membersOfType(seen, '5').filter(({ registDate }) => registDate.startsWith(today)).length,
+    })
+  })
+
+  side.post('/member/MemberController/getAssignMemberCount', async (c) => {
+    const { login } = c.var
+    const sent = await needs(c, 'storeId', 'dataAuthority', 'positionType')
+    if (Number(sent.storeId) !== login.storeId) wrongCall('storeId is not the store of this login')
+    if (!Array.isArray(sent.positionType)) wrongCall('positionType is no list of jobs')
+    return ok(club.members.filter((member) => member.storeId === login.storeId && lacksStaff(member)).length)
+  })
+}

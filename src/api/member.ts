@@ -110,19 +110,19 @@ export interface HomeMember extends FollowedMember {
 export const homeMemberList = (query: Paged & { keyword: string; type: number }) =>
   post<ApiResponse<List<HomeMember>>>(at`/member/MemberController/mainPage`, query)
 
-type RoleCountKey = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 10 | 11 | 12 | 13 | 14 | 15
 /** `m3` counts the members of list kind 3, `m3Add` those who came to it today. */
-export type RoleCounts = Partial<Record<`m${RoleCountKey}` | `m${RoleCountKey}Add`, number>> & { updateTime?: string }
+export type RoleCounts = Partial<Record<`m${number}` | `m${number}Add`, number>> & { updateTime?: string }
 export const memberCountDetail = () => post<ApiResponse<RoleCounts>>(at`/member/MemberController/memberCountDetail`)
 
-export interface MemberStatistics {
-  memberCardCount: number
-  memberCourseCount: number
-  beOverdueCardCount: number
-  beOverdueCourseCount: number
-  potentialMember: number
-  todayAddPotentialMember: number
-}
+export type MemberStatistics = Record<
+  | 'memberCardCount'
+  | 'memberCourseCount'
+  | 'beOverdueCardCount'
+  | 'beOverdueCourseCount'
+  | 'potentialMember'
+  | 'todayAddPotentialMember',
+  number
+>
 export const memberStatistics = () => get<ApiResponse<MemberStatistics>>(at`/member/MemberController/memberIndexData`)
 
 type ActivityKey = `${'Active' | 'Silence'}Day${1 | 2}` | `${'Normail' | 'DisActive'}Day${1 | 2 | 3}`
