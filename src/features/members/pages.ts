@@ -20,7 +20,7 @@ export interface MembersRoutes {
   '/pages/member/memberList/assignMember': NoQuery
   '/pages/member/memberList/selectSale': AnyQuery
   '/pages/member/memberList/memberCardDetail': { memberCardId: string }
-  '/pages/member/memberList/memberInfo': AnyQuery
+  '/pages/member/memberList/memberInfo': { id: string; pageType?: string }
   /** `type` "member": the line's own amount stands at the foot, not what was paid. */
   '/pages/order/orderDetail': { id: string; type?: string }
   '/pages/order/orderBindDetail': { id?: string }
@@ -46,7 +46,7 @@ export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   '/pages/member/memberList/assignMember': { title: '分配会员', load: toCome, swipeBack: false },
   '/pages/member/memberList/selectSale': { title: '选择会籍', load: toCome, swipeBack: false },
   '/pages/member/memberList/memberCardDetail': { title: '会员卡详情', load: () => import('./CardEntriesPage.vue') },
-  '/pages/member/memberList/memberInfo': { title: '会员信息', load: toCome },
+  '/pages/member/memberList/memberInfo': { title: '会员信息', load: () => import('./MemberEditorPage.vue') },
   '/pages/order/orderDetail': { title: '订单详情', load: () => import('./OrderDetailPage.vue') },
   '/pages/order/orderBindDetail': { title: '订单关联详情', load: () => import('./VoucherBindingsPage.vue') },
   '/pages/member/addMember/addMember': { title: '添加潜客', load: () => import('./ProspectPhonePage.vue') },
