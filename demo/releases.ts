@@ -19,9 +19,12 @@ const next: Release = {
   fileSize: packageBytes.length,
 }
 
-/** What the phones of each store are offered: an update as usual, one that is forced, and one whose package is damaged. */
+/**
+ * What the phones of each store are offered: an update as usual, one that is forced, and one whose package is damaged.
+ * A browser counts as a phone when its user agent holds `TessaroStaff/android`.
+ */
 export const releases = (): Record<number, Release> => ({
-  101: next,
+  101: { ...next },
   102: { ...next, updateMode: 1 },
   103: { ...next, apkSha256: createHash('sha256').digest('hex') },
 })
