@@ -136,7 +136,7 @@ export const coupons = ({ id, registDate }: Member) =>
     },
     { couponName: '生日礼券', type: 1, reducePrice: 50, fullPrice: 0, rule: '生日当月可用。' },
   ]
-    .slice(0, id % 4)
+    .slice(0, (id + 3) % 4)
     .map(({ couponName, ...couponInfo }, n) => ({
       status: n === 1 ? 1 : 0,
       getTime: registDate,

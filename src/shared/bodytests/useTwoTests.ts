@@ -1,0 +1,73 @@
+import { computed, ref, type Ref } from 'vue'
+import type { BodyTest } from '@/api/member'
+import { toast } from '@/platform/overlays'
+
+/** A body test as the lists and the posters show it. */
+export interface ListedTest extends BodyTest {
+  time: string
+  weight: string
+  fat: string
+  bmi: string
+  skeletalMuscle: string
+}
+export interface ChosenTest extends ListedTest {
+  isSelect: true
+}
+
+/** What the comparison poster draws, the earlier test first. */
+type Comparison = Record<'before' | 'after', ChosenTest>
+declare module '@/platform/storage' {
+  interface StoredValues {
+    PhysicalShare_Data: Comparison
+  }
+}
+declare module '@/platform/events' {
+  interface Events {
+    PhysicalShare_Data: Comparison
+  }
+}
+
+const oneDecimal = (figure: unknown) => Number(figure || 0).toFixed(1)
+
+export const listedTest = (test: BodyTest): ListedTest => ({
+  ...test,
+  time: test.recordTime,
+  weight: oneDecimal(test.weight),
+  fat: oneDecimal(test.fat),
+  bmi: oneDecimal(test.bmi),
+  skeletalMuscle: oneDecimal(test.skeletalMuscle),
+})
+
+/** Two of the listed tests are chosen, to be compared with each other. */
+export function useTwoTests(tests: () => ListedTest[]) {
+  const isChoosing = ref(false)
+  const chosen: Ref<BodyTest['id'][]> = ref([])
+
+  function start() {
+    if (tests().length < 2) toast('至少需要录入两组体测数据', { duration: 2500 })
+    else isChoosing.value = true
+  }
+
+  function toggle({ id }: BodyTest) {
+    if (chosen.value.includes(id)) chosen.value = chosen.value.filter((one) => one !== id)
+    else if (chosen.value.length === 2) toast('最多只能选两组数据！')
+    else chosen.value = [...chosen.value, id]
+  }
+
+  /** The earlier one first; of the same time, the one that stands first in the list. */
+  function pair() {
+    const [before, after] = tests()
+      .filter(({ id }) => chosen.value.includes(id))
+      .map((test): ChosenTest => ({ ...test, isSelect: true }))
+      .sort((a, b) => a.recordTime.localeCompare(b.recordTime))
+    return { before, after }
+  }
+
+  /** What the button below the list says. */
+  const nextStep = computed(() => {
+    if (!isChoosing.value) return '制作对比图'
+    return ['请选择两组数据', '请再选择一组数据', '生成对比数据'][chosen.value.length]
+  })
+
+  return { isChoosing, chosen, start, toggle, pair, nextStep }
+}

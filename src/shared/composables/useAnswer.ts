@@ -1,0 +1,45 @@
+import { ref, shallowRef } from 'vue'
+import type { ApiResponse } from '@/api/request'
+import { logMistake } from '@/shared/lib/logMistake'
+import { latest } from './latest'
+
+/** One record of the back end, which a person can ask for again after a failure. */
+export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
+  const info = shallowRef<Info>()
+  const status = ref<'loading' | 'there' | 'failed'>('loading')
+
+  const ask = latest(
+    async () => {
+      const answer = await load()
+      // a refusal has been shown
+      if (answer.code != 0) throw undefined
+      return answer.info
+    },
+    (loaded) => {
+      info.value = loaded
+      status.value = 'there'
+    },
+  )
+
+  /** What is shown stays until the answer, and after a failure. */
+  async function again() {
+    if (status.value !== 'there') status.value = 'loading'
+    try {
+      await ask()
+    } catch (error) {
+      if (status.value === 'loading') status.value = 'failed'
+      logMistake(error)
+    }
+  }
+  void again()
+
+  return {
+    get info() {
+      return info.value
+    },
+    get status() {
+      return status.value
+    },
+    again,
+  }
+}
