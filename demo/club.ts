@@ -11,6 +11,8 @@ import { memberSearchEndpoints } from './endpoints/memberSearch'
 import { noticesEndpoints } from './endpoints/notices'
 import { openPhoneEndpoints, phoneEndpoints, publicPhoneEndpoints } from './endpoints/phone'
 import { publicEndpoints } from './endpoints/public'
+import { publicPushEndpoints } from './endpoints/push'
+import { scansEndpoints } from './endpoints/scans'
 import { scheduleEndpoints } from './endpoints/schedule'
 import { staffEndpoints } from './endpoints/staff'
 import type { Login } from './logins'
@@ -54,6 +56,7 @@ const families: Endpoints[] = [
   scheduleEndpoints,
   memberCountsEndpoints,
   noticesEndpoints,
+  scansEndpoints,
   memberListsEndpoints,
   memberProfileEndpoints,
   memberChangesEndpoints,
@@ -97,6 +100,7 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
   publicEndpoints(club)
   publicPhoneEndpoints(club)
   publicFileEndpoints(club)
+  publicPushEndpoints(club)
   return club
 }
 

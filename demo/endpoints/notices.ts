@@ -1,3 +1,94 @@
-import type { Endpoints } from '../club'
+import { needs, ok, paged, wrongCall } from '../answers'
+import type { Club, Endpoints } from '../club'
+import { minutesAgo, moment } from '../days'
+import { type Login, membersOf } from '../logins'
+import type { Member } from '../members'
+import type { Job } from '../staff'
 
-export const noticesEndpoints: Endpoints = () => {}
+interface Message {
+  /** 1 system, 2 order, 3 course */
+  type: 1 | 2 | 3
+  title: string
+  sendMsg: string
+  /** The screen that it leads to, and what that needs. */
+  payload?: { page: string; [field: string]: unknown }
+}
+
+/** One day's messages to a staff member; between them they lead to every screen that a message can open. */
+export function messagesOf(day: number, staffId: number, { id, fullName, courses }: Member): Message[] {
+  const date = moment(day).slice(0, 10)
+  const lesson = { memberCourseId: courses.at(-1)?.id ?? id, sysUserId: staffId, startTime: moment(day + 1, '18:00') }
+  return [
+    {
+      type: 3,
+      title: '私教预约成功',
+      sendMsg: `${fullName} 预约了您 ${lesson.startTime.slice(0, 16)} 的一对一私教，请提前做好准备。`,
+      payload: { page: 'memberCourseAppointment', ...lesson },
+    },
+    {
+      type: 3,
+      title: '团课预约提醒',
+      sendMsg: '您明天的团课「燃脂单车」已有会员预约。',
+      payload: { page: 'memberGroupAppointment', memberGroupId: 1 },
+    },
+    {
+      type: 2,
+      title: '订单支付成功',
+      sendMsg: `${fullName} 的订单已支付，点击查看会员档案。`,
+      payload: { page: 'memberid', memberId: id },
+    },
+    {
+      type: 1,
+      title: '会员分配通知',
+      sendMsg: `${date} 有新会员分配给您，请及时联系。`,
+      payload: { page: 'distribution', date },
+    },
+    {
+      type: 1,
+      title: '会员卡即将到期',
+      sendMsg: '有会员的会籍卡将在一周内到期，请跟进续费。',
+      payload: { page: 'memberCardList', date },
+    },
+    {
+      type: 1,
+      title: '私教课余量提醒',
+      sendMsg: '有会员的私教课只剩 3 节，请跟进续课。',
+      payload: { page: 'memberCourseList' },
+    },
+    { type: 1, title: '销售报表', sendMsg: '您的销售报表已更新。', payload: { page: 'reportform' } },
+    {
+      type: 1,
+      title: '体测待跟进',
+      sendMsg: '有会员完成了智能体测，等待您的跟进。',
+      payload: { page: 'aiBodyTestFollow', staffId },
+    },
+    { type: 1, title: '系统维护', sendMsg: '今晚 23:30 至 24:00 系统升级，期间可能无法收款，请提前安排。' },
+  ]
+}
+
+/** The front desk neither sells nor teaches. */
+const readers: Record<Message['type'], Job[]> = { 1: [1, 2, 3, 4, 5], 2: [2, 3, 5], 3: [3, 4, 5] }
+
+/** The last four days', newest first. */
+function noticesOf(club: Club, login: Login, type: Message['type']) {
+  const { id, job } = login.person
+  if (!job.some((job) => readers[type].includes(job))) return []
+  const members = [...membersOf(club, login), ...club.members]
+  return [0, 1, 2, 3].flatMap((ago) =>
+    messagesOf(-ago, id, members[ago])
+      .filter((message) => message.type === type)
+      .map(({ payload, ...message }, place) => ({
+        ...message,
+        sendTime: minutesAgo(ago * 24 * 60 + place * 50 + 12),
+        pageParam: payload && JSON.stringify(payload),
+      })),
+  )
+}
+
+export const noticesEndpoints: Endpoints = (side, club) => {
+  side.post('/noticeMessageSysuser/list', async (c) => {
+    const { type, page, limit } = await needs(c, 'type')
+    if (type !== 1 && type !== 2 && type !== 3) wrongCall('no such type of notices')
+    return ok(null, { page: paged(noticesOf(club, c.var.login, type), page, limit) })
+  })
+}

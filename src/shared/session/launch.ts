@@ -1,5 +1,6 @@
 import { appVersion, platformName, systemInfo, type SystemInfo } from '@/platform/device'
 import { store, stored } from '@/platform/storage'
+import { listenToPush } from '@/shared/push/listen'
 import { useCentral } from './central'
 import { getPermission } from './rights'
 
@@ -52,5 +53,6 @@ export function APP_Launch() {
   void getPermission()
   storeVersion(UNKNOWN_VERSION)
   store('clientType', clientType())
+  listenToPush()
   void appVersion().then(storeVersion, () => undefined)
 }

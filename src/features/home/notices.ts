@@ -1,0 +1,12 @@
+import IconCourse from '~icons/ph/barbell-fill'
+import IconSystem from '~icons/ph/megaphone-simple-fill'
+import IconOrder from '~icons/ph/receipt-fill'
+
+/** The three kinds of notices, as the server counts them. Only the first comes in pages. */
+export const noticeKinds = [
+  { type: 1, title: '系统通知', route: '/pages/notice/system', icon: IconSystem, tone: 'slate', isPaged: true },
+  { type: 2, title: '订单通知', route: '/pages/notice/coupon', icon: IconOrder, tone: 'green', isPaged: false },
+  { type: 3, title: '课程通知', route: '/pages/notice/course', icon: IconCourse, tone: 'indigo', isPaged: false },
+] as const
+
+export type NoticeKind = (typeof noticeKinds)[number]

@@ -1,0 +1,21 @@
+import { platformName } from '@/platform/device'
+import { notifyLocally, onPushMessage, onPushTap, type PushMessage } from '@/platform/push'
+import { stored } from '@/platform/storage'
+import { JS_NavTo, readPayload } from './notices'
+
+/** On iOS: what did not come through the system's own notifications becomes one here. */
+function showNotification({ aps, type, title, payload }: PushMessage) {
+  const record = readPayload(payload)
+  if (aps || type !== 'receive' || !record || !stored('token')) return
+  void notifyLocally({ title, content: record.content, payload: JSON.stringify(record) })
+}
+
+const openPage = ({ payload = {} }: PushMessage) => void JS_NavTo(payload)
+
+/** iOS opens a message's page when it is tapped, everything else as soon as it arrives. */
+export function listenToPush() {
+  if (platformName() === 'ios') {
+    onPushTap(openPage)
+    onPushMessage(showNotification)
+  } else onPushMessage(openPage)
+}

@@ -1,0 +1,59 @@
+import type { Id } from '@/api/session'
+import { open } from '@/platform/pages'
+import type { PushPayload } from '@/platform/push'
+import { stored } from '@/platform/storage'
+import { dateSetDay, getDate, getDateAll } from '@/shared/lib/dates'
+
+type Keys = Record<string, Id>
+
+/** The screens that a message can lead to, by the name that it calls them. */
+const ways: Record<string, (payload: Keys) => Promise<unknown>> = {
+  memberCourseAppointment: ({ memberCourseId, sysUserId, startTime }) =>
+    open('/pages/home/appoint/appointDetail', {
+      typeId: 1,
+      id: memberCourseId,
+      sysUserId,
+      startTime: startTime && getDateAll(startTime),
+    }),
+  memberGroupAppointment: ({ memberGroupId }) =>
+    open('/pages/home/appoint/appointDetail', { typeId: 2, id: memberGroupId }),
+  distribution: ({ date }) =>
+    open('/pages/member/memberList/memberList', { distributionStartTime: date, distributionEndTime: date }),
+  memberCardList: ({ date }) => {
+    const start = date || getDate()
+    return open('/pages/member/memberList/memberList', {
+      memberCardExpStartTime: start,
+      memberCardExpEndTime: dateSetDay(start, 6),
+    })
+  },
+  memberCourseList: () => open('/pages/member/memberList/memberList', { minNum: 3, maxNum: 3 }),
+  reportform: () =>
+    open('/pages/home/saleDetail/sysSaleDetail', {
+      source: 'pushList',
+      sysUserId: stored('userId') ?? '',
+      sysUserName: stored('userName'),
+      startTime: '2010-01-01',
+      endTime: getDate(),
+    }),
+  memberid: ({ memberId }) => open('/pages/member/memberList/memberDetail', { id: memberId }),
+  aiBodyTestFollow: ({ staffId }) => open('/pages/home/AiRecord/record', { sysUserId: staffId ?? '' }),
+}
+
+export async function NoticeNavTo(payload: PushPayload = {}) {
+  const { page = '' } = payload
+  if (Object.hasOwn(ways, page)) await ways[page](payload as Keys)
+}
+
+/** The record that a message carries, itself or as JSON text; undefined for a text that is none. */
+export function readPayload(payload: PushPayload | string | null = {}): PushPayload | undefined {
+  try {
+    return ((typeof payload === 'string' ? JSON.parse(payload) : payload) as PushPayload | null) ?? {}
+  } catch {
+    return undefined
+  }
+}
+
+/** Opens what a message or a notice leads to, for whoever is signed in. */
+export async function JS_NavTo(payload: PushPayload | string) {
+  if (stored('token')) await NoticeNavTo(readPayload(payload))
+}

@@ -1,0 +1,42 @@
+import { getPushDeviceId } from '@/api/common'
+import { isCurrentSession } from '@/api/session'
+import { ask } from '@/platform/overlays'
+import { stored } from '@/platform/storage'
+import { getPushClientId } from './pushClientId'
+import { outLogin } from './signOut'
+
+const BEFORE_SIGN_OUT = 1500
+
+/** Logins whose owner is reading the question, or has read it. */
+const told = new Set<string>()
+
+/** An account works on one device at a time: the one that signed in last. */
+export async function CheckClientId(clientId: string) {
+  const token = stored('token')
+  if (!token || !clientId) return
+  let isElsewhere: boolean
+  try {
+    const { code, info } = await getPushDeviceId()
+    const current = typeof info === 'string' ? info.trim() : ''
+    isElsewhere = (code ?? 0) == 0 && current !== '' && current !== clientId
+  } catch {
+    console.info('获取设备失败，下次进入时重试')
+    return
+  }
+  if (!isElsewhere || !isCurrentSession(token) || told.has(token)) return
+  told.add(token)
+  const hasRead = await ask({ title: '提示', text: '账号已在其它设备登录，请重新登录', no: null })
+  if (hasRead && isCurrentSession(token)) {
+    await new Promise((resolve) => setTimeout(resolve, BEFORE_SIGN_OUT))
+    await outLogin(token)
+  }
+  told.delete(token)
+}
+
+/** For every time that the app comes into sight. */
+export async function checkDevice() {
+  const token = stored('token')
+  if (!token) return
+  const clientId = await getPushClientId()
+  if (isCurrentSession(token)) await CheckClientId(clientId)
+}
