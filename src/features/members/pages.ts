@@ -18,7 +18,8 @@ export interface MembersRoutes {
   }
   '/pages/member/memberList/memberDetail': { id: string }
   '/pages/member/memberList/assignMember': NoQuery
-  '/pages/member/memberList/selectSale': AnyQuery
+  /** `type` 1 a salesperson, 2 a coach; `ids` of the members, with commas between. */
+  '/pages/member/memberList/selectSale': { type: string; ids: string }
   '/pages/member/memberList/memberCardDetail': { memberCardId: string }
   '/pages/member/memberList/memberInfo': { id: string; pageType?: string }
   /** `type` "member": the line's own amount stands at the foot, not what was paid. */
@@ -43,8 +44,16 @@ declare module '@/platform/pages' {
 export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   '/pages/member/memberList/memberList': { title: '会员列表', load: () => import('./AllMembersPage.vue') },
   '/pages/member/memberList/memberDetail': { title: '会员详情', load: () => import('./MemberProfilePage.vue') },
-  '/pages/member/memberList/assignMember': { title: '分配会员', load: toCome, swipeBack: false },
-  '/pages/member/memberList/selectSale': { title: '选择会籍', load: toCome, swipeBack: false },
+  '/pages/member/memberList/assignMember': {
+    title: '分配会员',
+    load: () => import('./AssignmentPage.vue'),
+    swipeBack: false,
+  },
+  '/pages/member/memberList/selectSale': {
+    title: '选择会籍',
+    load: () => import('./AssigneePage.vue'),
+    swipeBack: false,
+  },
   '/pages/member/memberList/memberCardDetail': { title: '会员卡详情', load: () => import('./CardEntriesPage.vue') },
   '/pages/member/memberList/memberInfo': { title: '会员信息', load: () => import('./MemberEditorPage.vue') },
   '/pages/order/orderDetail': { title: '订单详情', load: () => import('./OrderDetailPage.vue') },
