@@ -4,8 +4,11 @@ import { club, gone, openApp, see, sees, tap, until } from '../../../tools/scree
 
 const open = (as: string, index = 3) => openApp({ as, at: `/pages/index/index?index=${index}` })
 const answer = (path: string, info: unknown) => club.answer(path, { code: 0, info })
-/** The parts of the row or cell with these words. */
-const row = async (words: string) => [...(await see(words)).closest('button')!.children].map((part) => part.textContent)
+/** The texts in the row or cell with these words. */
+const row = async (words: string) =>
+  [...(await see(words)).closest('button')!.querySelectorAll('span:not(:has(*)), em, b')].map(
+    (part) => part.textContent,
+  )
 const queryOf = async (route: string) => {
   await until(() => location.hash.startsWith(`#${route}`))
   return (history.state as { query: unknown }).query
@@ -13,13 +16,13 @@ const queryOf = async (route: string) => {
 const sentTo = (path: string) => club.sentTo(path).length
 
 test.each([
-  ['sales', '2', '12', '购买两次以上会籍卡', ['沉默会员', '今日新增 +2', '7', '']],
-  ['coach', '3', '15', '购买两次以上课程', ['沉默会员', '9', '']],
+  ['sales', '2', '12', '购买两次以上会籍卡', ['沉默会员', '今日新增 +2', '7']],
+  ['coach', '3', '15', '购买两次以上课程', ['沉默会员', '9']],
 ])('%s: every list with its count, and with the badge where there is one', async (as, jobId, type, title, silent) => {
   answer('/memberCountDetail', { m1Add: 0, m7: 7, m7Add: 2, m9: 9, m9Add: 2, [`m${type}`]: 40, [`m${type}Add`]: 3 })
   await open(as)
   await until(async () => (await row(title))[2] === '40')
-  expect(await row(title)).toEqual([title, '今日新增 +3', '40', ''])
+  expect(await row(title)).toEqual([title, '今日新增 +3', '40'])
   expect(await row('沉默会员')).toEqual(silent)
   expect(sees('更新时间:--')).toBe(true)
   await tap(title)
@@ -49,7 +52,7 @@ test('late figures of the job before a switch are dropped', async () => {
   await until(async () => (await row('领过一次体验卡')).includes('92'))
   release()
   await vi.advanceTimersByTimeAsync(500)
-  expect([await row('领过一次体验卡'), sentTo('/memberCountDetail')]).toEqual([['领过一次体验卡', '92', ''], 2])
+  expect([await row('领过一次体验卡'), sentTo('/memberCountDetail')]).toEqual([['领过一次体验卡', '92'], 2])
 })
 
 test('every other job reads three cards, which open the member list', async () => {
@@ -102,7 +105,7 @@ test('figures that did not come say so and can be asked for again', async () => 
   const recover = club.fail('/memberCountDetail')
   await open('coach')
   await see('加载失败，点击重试')
-  expect([await row('购过私教课'), sees('更新时间:--')]).toEqual([['购过私教课', '0', ''], true])
+  expect([await row('购过私教课'), sees('更新时间:--')]).toEqual([['购过私教课', '0'], true])
   recover()
   await tap('加载失败，点击重试')
   await gone('加载失败，点击重试')
