@@ -64,6 +64,23 @@ test('a forced one cannot', async () => {
   expect([sees('立即升级'), sees('关闭')]).toEqual([true, false])
 })
 
+test('whoever asks for an update hears of it each time', async () => {
+  await openApp({ as: 'manager', at: '/pages/setting/setting' })
+  for (let i = 0; i < 2; i++) {
+    await tap('版本更新')
+    await see('立即升级')
+    await pressBack()
+    await gone('立即升级')
+  }
+  const mend = club.fail('/version/checkClient')
+  await tap('版本更新')
+  await see('检查更新失败，请稍后重试')
+  mend()
+  club.releases = {}
+  await tap('版本更新')
+  await see('当前已是最新版本!')
+})
+
 test('the package waits while the person allows its installation', async () => {
   phone.mayInstall = false
   await openHome()
