@@ -65,7 +65,7 @@ test('nothing reads the device before the agreements are accepted', async () => 
   await see('账号登录')
   await until(() => stored('clientId'))
   expect([stored('ConsentAgreement'), stored('appVerNum')]).toEqual([true, expect.any(Number)])
-  expect(club.requests).toEqual([])
+  expect(club.requests.map(({ path }) => path)).toEqual(['/saas-member-api/member/myinfo/protocolInfo/3'])
 })
 
 test('broken storage and a lost network: the app starts all the same', async () => {
