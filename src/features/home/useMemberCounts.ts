@@ -36,10 +36,7 @@ export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Home) 
   async function loadCounts(job: Id) {
     if (running?.owner === owner.value) return
     const mine = (running = { owner: owner.value })
-    if (hasMenu(job)) {
-      held.value = mine
-      loadThresholds().catch(logMistake)
-    }
+    if (hasMenu(job)) loadThresholds().catch(logMistake)
     const load: () => Promise<ApiResponse<MemberCounts>> = hasMenu(job) ? memberCountDetail : memberStatistics
     const answer = await load().catch(logMistake)
     if (running !== mine) return
@@ -47,7 +44,7 @@ export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Home) 
     held.value =
       answer?.code == 0
         ? { ...mine, counts: answer.info ?? {} }
-        : { ...mine, counts: current.value?.counts, hasFailed: true }
+        : { ...mine, counts: hasMenu(job) ? undefined : current.value?.counts, hasFailed: true }
   }
 
   return {
