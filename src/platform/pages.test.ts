@@ -16,7 +16,7 @@ declare module './events' {
 
 const HOME = '/pages/index/index'
 const FORM = '/pages/member/addMember/addMember'
-const PICKER = '/pages/member/addMember/selectUser'
+const PICKER = '/pages/openOrder/Select/selectMember'
 const DETAIL = '/pages/member/memberList/memberDetail'
 const LOGIN = '/pages/login/login'
 
