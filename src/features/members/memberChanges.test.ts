@@ -1,0 +1,139 @@
+import { expect, test } from 'vitest'
+import { club, gone, openApp, see, tap, type } from '../../../tools/screen'
+
+const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
+
+async function addProspect(mobile: string) {
+  await tap('添加潜客')
+  await type('请输入手机号', mobile)
+  await tap('下一步')
+  await see('完善信息')
+}
+
+test('only a whole mobile number that is new to the store becomes a prospect', async () => {
+  await openApp({ as: 'sales', at: '/pages/member/addMember/addMember' })
+  for (const wrong of ['1381234567', '12812345678', '138 1234 567']) {
+    await type('请输入手机号', wrong)
+    await tap('下一步')
+    await see('请输入正确的电话号码')
+    await gone('请输入正确的电话号码')
+  }
+  expect(club.sentTo('/selectMemberExits')).toEqual([])
+  await type('请输入手机号', club.members[0].mobile)
+  await tap('下一步')
+  await see('该手机号已是本店会员')
+})
+
+test('a prospect is added with the coach who was chosen, not with the one who was signed in', async () => {
+  await openApp({ as: 'allround', at: '/pages/index/index' })
+  await see('添加潜客')
+  const release = club.delay('/querySysUserInfo')
+  await addProspect('13812345678')
+  await tap('跟进教练')
+  await tap('林可心')
+  await see('林可心')
+  release()
+  await see('吴昊')
+  await tap('完成')
+  await see('请填写会员真实姓名')
+  await type('请输入姓名', '减脂50%&塑形+')
+  await tap('来源渠道')
+  await tap('抖音')
+  await tap('女')
+  await tap('完成', { times: 2 })
+  await see('添加成功！')
+  await see('常用功能')
+  expect(sent('/saveMember')).toEqual([
+    {
+      ...{ appVerNum: expect.anything(), clientType: expect.anything() },
+      ...{ fullName: '减脂50%&塑形+', mobile: '13812345678', storeId: 101, sex: 0, source: 4, sourceName: '抖音' },
+      ...{ salesId: 1006, salesName: '吴昊', coachId: 1003, coachName: '林可心' },
+    },
+  ])
+})
+
+test('what the brand knows of the person stands in the form', async () => {
+  const known = club.members.find(({ storeId }) => storeId === 102)!
+  await openApp({ as: 'allround', at: '/pages/index/index' })
+  await addProspect(known.mobile)
+  await see(known.fullName)
+  await see(known.birthday)
+})
+
+const editor = '/pages/member/memberList/memberInfo'
+
+test('a tag given in between costs no typed change', async () => {
+  await openApp({ as: 'manager', at: `${editor}?id=20002` })
+  await type('真实姓名', '李思')
+  await type('年龄', '3x4')
+  await tap('加标签')
+  await tap('增肌')
+  await see('添加成功')
+  await tap('关闭')
+  await see('增肌')
+  await tap('保存', { times: 2 })
+  await see('保存成功！')
+  expect(sent('/updateMemberInfo')).toHaveLength(1)
+  expect(club.members[1]).toMatchObject({ id: 20002, fullName: '李思' })
+  expect(sent('/updateMemberInfo')[0]).toMatchObject({
+    id: 20002,
+    age: '34',
+    idCard: '',
+    mobile: club.members[1].mobile,
+  })
+})
+
+test('a record that has not loaded is never saved', async () => {
+  const restore = club.fail('/memberInfo')
+  await openApp({ as: 'manager', at: `${editor}?id=20002` })
+  await see('加载失败，点击重试')
+  restore()
+  await tap('保存')
+  await see('真实姓名')
+  expect(club.sentTo('/updateMemberInfo')).toEqual([])
+})
+
+test('a buyer is completed before the order form gets him', async () => {
+  await openApp({ as: 'sales', at: `${editor}?id=20002&pageType=OpenOrderSelectMember` })
+  const { listen } = await import('@/platform/events')
+  const heard: unknown[] = []
+  listen('OpenOrderSelectMember', (buyer) => heard.push(buyer))
+  listen('OpenOrderSelectAddMember', (mobile) => heard.push(mobile))
+  for (const [problem, field, text] of [
+    ['请填写身份证号', '身份证号', '330101199001011234'],
+    ['请选择紧急联系人', '紧急联系人', '李母'],
+    ['请选择紧急联系人方式', '紧急联系人方式', '13800000000'],
+  ]) {
+    await tap('保存')
+    await see(problem)
+    await type(field, text)
+  }
+  await tap('保存')
+  await see('保存成功！')
+  const { id, fullName, mobile } = club.members[1]
+  // nothing lies below a page that was opened by its address
+  await see('常用功能')
+  expect(heard).toEqual([{ id, fullName }, mobile])
+})
+
+test('members are handed to a coach once, and the list starts afresh', async () => {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
+  await see('刘子涵')
+  expect(sent('/assignMembersList')[0]).toMatchObject({ keyWord: null, page: 1, limit: 10, positionType: [5] })
+  await tap('分配教练')
+  await see('请选择分配会员')
+  await tap('选择黄诗琪')
+  await tap('刘子涵')
+  await tap('分配教练')
+  await tap('确认')
+  await see('请选择分配教练')
+  await tap('林可心')
+  await tap('确认', { times: 2 })
+  await see('分配成功')
+  await gone('选择教练')
+  await gone('黄诗琪')
+  expect(sent('/distributionFcoach')).toMatchObject([{ storeId: 101, sysUserId: 1003, memberIds: ['20004', '20007'] }])
+  await gone('分配成功')
+  await tap('分配会籍')
+  await see('请选择分配会员')
+})
