@@ -1,4 +1,5 @@
 import { needs, ok, paged, wrongCall } from '../answers'
+import { type Classes, classesOf } from '../classes'
 import type { Club, Endpoints } from '../club'
 import { minutesAgo, moment } from '../days'
 import { type Login, membersOf } from '../logins'
@@ -15,21 +16,22 @@ interface Message {
 }
 
 /** One day's messages to a staff member; between them they lead to every screen that a message can open. */
-export function messagesOf(day: number, staffId: number, { id, fullName, courses }: Member): Message[] {
+export function messagesOf(day: number, staffId: number, { id, fullName }: Member, classes: Classes): Message[] {
   const date = moment(day).slice(0, 10)
-  const lesson = { memberCourseId: courses.at(-1)?.id ?? id, sysUserId: staffId, startTime: moment(day + 1, '18:00') }
+  const [lesson, group] = [classes[1], classes[2]].map((all) => all.find(({ startTime }) => startTime > moment(day))!)
+  const { memberCourseId, sysUserId, startTime } = lesson
   return [
     {
       type: 3,
       title: '私教预约成功',
-      sendMsg: `${fullName} 预约了您 ${lesson.startTime.slice(0, 16)} 的一对一私教，请提前做好准备。`,
-      payload: { page: 'memberCourseAppointment', ...lesson },
+      sendMsg: `${lesson.memberName} 预约了${lesson.coachName}教练 ${startTime.slice(0, 16)} 的${lesson.courseName}。`,
+      payload: { page: 'memberCourseAppointment', memberCourseId, sysUserId, startTime },
     },
     {
       type: 3,
       title: '团课预约提醒',
-      sendMsg: '您明天的团课「燃脂单车」已有会员预约。',
-      payload: { page: 'memberGroupAppointment', memberGroupId: 1 },
+      sendMsg: `${group.startTime.slice(0, 16)} 的${group.courseName}已有 ${group.reserved} 人预约。`,
+      payload: { page: 'memberGroupAppointment', memberGroupId: group.memberCourseId },
     },
     {
       type: 2,
@@ -74,8 +76,13 @@ function noticesOf(club: Club, login: Login, type: Message['type']) {
   const { id, job } = login.person
   if (!job.some((job) => readers[type].includes(job))) return []
   const members = [...membersOf(club, login), ...club.members]
+  const classes = classesOf(
+    club.stores.find(({ id }) => id === login.storeId)!,
+    club.staff,
+    club.members,
+  )
   return [0, 1, 2, 3].flatMap((ago) =>
-    messagesOf(-ago, id, members[ago])
+    messagesOf(-ago, id, members[ago], classes)
       .filter((message) => message.type === type)
       .map(({ payload, ...message }, place) => ({
         ...message,

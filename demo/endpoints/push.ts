@@ -1,17 +1,21 @@
 import { html } from 'hono/html'
+import { classesOf } from '../classes'
 import type { Club } from '../club'
 import { messagesOf } from './notices'
-import { codes } from './scans'
+import { codesOf } from './scans'
 
 /** The app in a frame, and beside it what reaches a phone from outside: messages to send to it and codes to scan. */
-export function publicPushEndpoints({ app, members, staff }: Club) {
-  app.get('/demo/push', (c) => {
+export function publicPushEndpoints(club: Club) {
+  const { members, staff, stores } = club
+  club.app.get('/demo/push', (c) => {
     const coach = staff.find(({ account }) => account === 'coach')!
-    const trained = members.find(({ fcoachId, courses }) => fcoachId === coach.id && courses.length)!
-    const messages = messagesOf(0, coach.id, trained).map(({ title, sendMsg, payload }) => ({
-      title,
-      payload: { ...payload, content: sendMsg },
-    }))
+    const member = members.find(({ fcoachId }) => fcoachId === coach.id)!
+    const messages = messagesOf(0, coach.id, member, classesOf(stores[0], staff, members)).map(
+      ({ title, sendMsg, payload }) => ({
+        title,
+        payload: { ...payload, content: sendMsg },
+      }),
+    )
     return c.html(
       html`<!doctype html>
         <html lang="zh-CN">
@@ -58,7 +62,7 @@ export function publicPushEndpoints({ app, members, staff }: Club) {
             <h1>扫码内容</h1>
             <p>复制一条，粘贴到应用的「扫一扫」中。</p>
             <dl>
-              ${codes.map(
+              ${codesOf(club).map(
                 ([what, text]) =>
                   html`<dt>${what}</dt>
                     <dd><code>${text}</code></dd>`,
