@@ -1,0 +1,130 @@
+import { expect, it, test, vi } from 'vitest'
+import type { OrderDetail } from '@/api/member'
+import { stored } from '@/platform/storage'
+import { bodyTests } from '../../../../demo/belongings'
+import { club, gone, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { orderRows } from '../orderRows'
+import { lessonName } from './lessonName'
+
+// comes every day, holds a card and three courses
+const REGULAR = 20012
+
+async function openProfile(id = REGULAR) {
+  await openApp({ as: 'manager', at: `/pages/member/memberList/memberDetail?id=${id}` })
+  await see('门店消费：')
+}
+
+test('a tag is given once for a double tap, stands in the header and can be taken away', async () => {
+  await openProfile()
+  await tap('加标签')
+  await see('该会员暂无标签')
+  await tap('增肌', { times: 2 })
+  await see('添加成功')
+  await see('删除增肌')
+  expect(club.sentTo('/addMemberTab').map(({ body }) => body)).toMatchObject([{ memberId: '20012', tabIds: [2] }])
+
+  await tap('添加')
+  await tap('完成')
+  await see('请输入标签内容')
+  await type('输入标签内容', '减脂50%&+')
+  await tap('完成')
+  await gone('输入标签内容')
+  await tap('减脂50%&+')
+  await see('删除减脂50%&+')
+  await tap('删除增肌')
+  await see('删除成功')
+  await tap('关闭')
+  await until(() => sees('减脂50%&+') && !sees('增肌'))
+})
+
+test('what comes late for one kind of assets is not shown as another, and every choice begins anew', async () => {
+  await openProfile()
+  const release = club.delay('/queryMembershipCard')
+  await tap('资产信息')
+  await tap('私教课')
+  await see('一对一私教')
+  release()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sees('剩余次数：')).toBe(false)
+  await tap('订单信息')
+  await tap('资产信息')
+  await see('剩余次数：')
+  expect(club.sentTo('/queryMembershipCard').map(({ path }) => path.split('/').slice(-2))).toEqual([
+    ['1', '10'],
+    ['1', '10'],
+  ])
+})
+
+test('a profile that does not come leaves its tabs usable, and a failure is no empty list', async () => {
+  club.fail('/queryMemberInfo')
+  club.fail('/admissionRecord')
+  await openProfile()
+  await see('¥--')
+  await tap('入场记录')
+  await see('加载失败，点击重试')
+  await tap('上课记录')
+  await see('上课教练：')
+})
+
+test('two body tests are handed to the poster, the earlier one first', async () => {
+  const [newest, newer, old] = bodyTests(club.members.find(({ id }) => id === REGULAR)!)
+  await openProfile()
+  await tap('体测记录')
+  await tap('制作对比图')
+  await tap(newest.recordTime)
+  await tap(newer.recordTime)
+  await tap(old.recordTime)
+  await see('最多只能选两组数据！')
+  await tap(newer.recordTime)
+  await see('请再选择一组数据')
+  await tap(old.recordTime)
+  await tap('生成对比数据')
+  await see('体测分享')
+  expect(history.state).toMatchObject({
+    query: { pageType: '1', memberId: '20012', beforeId: String(old.id), afterId: String(newest.id) },
+  })
+  expect(stored('PhysicalShare_Data')).toMatchObject({
+    before: { id: old.id, weight: old.weight.toFixed(1), time: old.recordTime, isSelect: true },
+    after: { id: newest.id },
+  })
+})
+
+test.each([
+  ['&type=member', '￥6000'],
+  ['', '￥5500'],
+])('an order opened with "%s" ends with %s', async (more, total) => {
+  const order = { goodsName: '年卡', price: 6000, payPrice: 5500, payWay: '现金', orderStatus: 2 }
+  club.answer('/memberQueryOrderInfo', { code: 0, info: order })
+  await openApp({ as: 'manager', at: `/pages/order/orderDetail?id=5${more}` })
+  await see('年卡')
+  expect(document.querySelector('.total')?.textContent?.trim()).toBe(total)
+})
+
+it('tells the last deduction of a kind and leaves out what is nothing', () => {
+  const order = {
+    goodsType: 22,
+    orderCouponList: [
+      { sourceType: 2, price: 20 },
+      { sourceType: 2, price: 30 },
+    ],
+    repairPrice: 0,
+    refundPrice: '12.50',
+    refundTime: '',
+  } as OrderDetail
+  const rows = Object.fromEntries(orderRows(order).map(({ label, value }) => [label, value]))
+  expect(rows).toMatchObject({
+    满减金额: '-￥0',
+    优惠金额: '-￥30',
+    退款金额: '-￥12.50',
+    商品类型: '--',
+    销售人员: '--',
+  })
+  expect(Object.keys(rows)).not.toEqual(expect.arrayContaining(['待补差价']))
+  expect(Object.keys(rows)).not.toEqual(expect.arrayContaining(['退款时间']))
+})
+
+it('numbers lessons in Chinese', () => {
+  expect([1, 2, 10, 12, 20, 21, 99, 100].map(lessonName)).toEqual(
+    ['一', '二', '十', '十二', '二十', '二十一', '九十九', '100'].map((number) => `第${number}节`),
+  )
+})
