@@ -1,5 +1,4 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface MembersRoutes {
   '/pages/member/memberList/memberList': {
@@ -35,7 +34,7 @@ export interface MembersRoutes {
     title?: string
     hideScreen?: string
   }
-  '/pages/member/homeMember/list': AnyQuery
+  '/pages/member/homeMember/list': { type?: string; jobId?: string; hideScreen?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends MembersRoutes {}
@@ -62,5 +61,9 @@ export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   '/pages/member/addMember/improveInformation': { title: '信息完善', load: () => import('./ProspectFormPage.vue') },
   '/pages/member/addMember/selectUser': { title: '选择员工', load: () => import('./StaffPickerPage.vue') },
   '/pages/member/newMemberList/list': { title: '会员列表', load: () => import('./RoleListPage.vue'), pullDown: true },
-  '/pages/member/homeMember/list': { title: '首页会员列表', load: toCome },
+  '/pages/member/homeMember/list': {
+    title: '首页会员列表',
+    load: () => import('./HomeMembersPage.vue'),
+    pullDown: true,
+  },
 }
