@@ -191,6 +191,22 @@ test('a refused SMS login keeps nothing', async () => {
   expect([stored('token'), stored('userId')]).toEqual([undefined, undefined])
 })
 
+test('whoever comes back from reading the SMS finds the number as typed, and the time gone by counted', async () => {
+  await openApp({ as: 'coach', at: '/pages/setting/Account_2' })
+  await type('输入原手机号', '13912345678')
+  await tap('获取验证码')
+  await see('59s')
+  const sight = vi.spyOn(document, 'visibilityState', 'get')
+  for (const state of ['hidden', 'visible'] as const) {
+    sight.mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+  // the phone had stopped the app's timers
+  vi.setSystemTime(Date.now() + 40_000)
+  await until(() => sees('18s'))
+  expect(((await see('输入原手机号')) as HTMLInputElement).value).toBe('13912345678')
+})
+
 test('a person moves the account to another number', async () => {
   await openApp({ as: 'coach', at: '/pages/setting/Account' })
   await tap('手机号')

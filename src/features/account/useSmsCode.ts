@@ -23,13 +23,17 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
   const code = ref('')
   const isCode = ref(false)
   const timeCount = ref(IDLE)
+  const idleAt = ref(0)
   const { run } = useBusy()
 
-  // ends with the page, as its watchers do
-  watch(timeCount, (seconds, _, onCleanup) => {
-    if (seconds === IDLE) return
-    const timer = setTimeout(() => (timeCount.value = seconds > 1 ? seconds - 1 : IDLE), 1000)
-    onCleanup(() => clearTimeout(timer))
+  // By the clock: a phone may stop the app's timers while its user reads the SMS. Ends with the page, as watchers do.
+  watch(idleAt, (end, _, onCleanup) => {
+    const timer = setInterval(() => {
+      const left = Math.round((end - Date.now()) / 1000)
+      timeCount.value = left > 0 ? left : IDLE
+      if (left <= 0) clearInterval(timer)
+    }, 1000)
+    onCleanup(() => clearInterval(timer))
   })
 
   const wrongNumber = (): [boolean, string] => [!/^1[3-9]\d{9}$/.test(phone.value), '请输入正确的手机号']
@@ -43,6 +47,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     if (answer.code != 0) return toast(answer.msg || '发送失败！')
     isCode.value = true
     timeCount.value = IDLE - 1
+    idleAt.value = Date.now() + timeCount.value * 1000
   }
 
   function JS_GetCode() {
