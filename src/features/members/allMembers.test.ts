@@ -41,6 +41,17 @@ test('dates, lessons and followers narrow the list; what is left open travels wi
   ])
 })
 
+test('a range that ended long ago is begun from its last day', async () => {
+  await openApp({ as: 'manager', at: `${PAGE}?regEndTime=2025-06-10` })
+  await tap('筛选')
+  await tap('开始时间')
+  await tap('确认')
+  await gone('取消')
+  await tap('确认')
+  await until(() => searches().length === 2)
+  expect(searches().at(-1)).toEqual(['1', { regStartTime: '2025-06-10', regEndTime: '2025-06-10 23:59:59' }])
+})
+
 test('a search waits for a rest, begins at the first page and drops older answers', async () => {
   await openApp({ as: 'manager', at: PAGE })
   await see('王雨桐')
