@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { club, gone, openApp, see, tap, type } from '../../../tools/screen'
+import { expect, test, vi } from 'vitest'
+import { club, gone, openApp, see, sees, tap, type } from '../../../tools/screen'
 
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
@@ -22,6 +22,20 @@ test('only a whole mobile number that is new to the store becomes a prospect', a
   await type('请输入手机号', club.members[0].mobile)
   await tap('下一步')
   await see('该手机号已是本店会员')
+})
+
+test('a check that ends after the person has gone back opens no form', async () => {
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  await tap('添加潜客')
+  await type('请输入手机号', '13812345678')
+  const release = club.delay('/selectMemberExits')
+  await tap('下一步')
+  await tap('返回')
+  await see('常用功能')
+  release()
+  await vi.dynamicImportSettled()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sees('完善信息')).toBe(false)
 })
 
 test('a prospect is added with the coach who was chosen, not with the one who was signed in', async () => {
