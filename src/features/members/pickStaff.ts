@@ -16,5 +16,7 @@ export const followers = {
 export type Follower = keyof typeof followers
 
 /** Opens the staff picker; undefined when it was left without a choice. */
-export const pickStaff = (pageType: Follower) =>
-  pick(followers[pageType].event, '/pages/member/addMember/selectUser', { pageType })
+export async function pickStaff(pageType: Follower) {
+  const person = await pick(followers[pageType].event, '/pages/member/addMember/selectUser', { pageType })
+  return person && { id: person.id, name: person.fullName || person.nickName }
+}
