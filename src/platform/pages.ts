@@ -70,8 +70,18 @@ const isRegistered = (route: string): route is Route => Object.hasOwn(setup.page
 
 type Placing = (page: PageOnStack) => PageOnStack[] | undefined
 
+/** Ends when the page that was asked for last has been made, or does not come. */
+let arrival: Promise<unknown> | undefined
+
+/** For whatever opens a page without a tap: `open` does nothing while another page is on its way. */
+export async function pagesArrived() {
+  for (let seen: typeof arrival; seen !== arrival;) await (seen = arrival)
+}
+
+const arrive = (...page: Parameters<typeof bring>) => (arrival = bring(...page))
+
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
-async function arrive(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing) {
+async function bring(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing) {
   const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
   const component = await loadProgram(row, route, query, overtaken)

@@ -1,6 +1,8 @@
 import { platformName } from '@/platform/device'
+import { pagesArrived } from '@/platform/pages'
 import { notifyLocally, onPushMessage, onPushTap, type PushMessage } from '@/platform/push'
 import { stored } from '@/platform/storage'
+import { logMistake } from '@/shared/lib/logMistake'
 import { JS_NavTo, readPayload } from './notices'
 
 /** On iOS: what did not come through the system's own notifications becomes one here. */
@@ -10,7 +12,15 @@ function showNotification({ aps, type, title, payload }: PushMessage) {
   void notifyLocally({ title, content: record.content, payload: JSON.stringify(record) })
 }
 
-const openPage = ({ payload = {} }: PushMessage) => void JS_NavTo(payload)
+let turn: Promise<unknown> = Promise.resolve()
+
+/** Several messages often come at once, and any may come during a move: each page waits for the one before it. */
+const openPage = ({ payload = {} }: PushMessage) => {
+  turn = turn
+    .then(pagesArrived)
+    .then(() => JS_NavTo(payload))
+    .catch(logMistake)
+}
 
 /** iOS opens a message's page when it is tapped, everything else as soon as it arrives. */
 export function listenToPush() {

@@ -61,6 +61,15 @@ test.each<[string, PushPayload | string, string, object]>([
   expect(place().query).toEqual(query)
 })
 
+test('of messages that come at once each opens its page, the last on top', async () => {
+  const { deliverPush } = await openHome()
+  deliverPush({ payload: { page: 'memberCourseList' } })
+  deliverPush({ payload: { page: 'memberid', memberId: 20001 } })
+  await until(() => place().route === '/pages/member/memberList/memberDetail')
+  history.back()
+  await until(() => place().route === members)
+})
+
 test.each<[string, PushMessage, boolean?]>([
   ['names no page', {}],
   ['names a page that we do not have', { payload: { page: 'toString' } }],

@@ -1,5 +1,5 @@
 import { isSignMemberGrouping, scanMemberActivityRecord } from '@/api/home'
-import { toast } from '@/platform/overlays'
+import { loading, toast } from '@/platform/overlays'
 import { open, openTarget, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
@@ -44,5 +44,8 @@ export const SCAN_CODE = () =>
     if (!(await CHECK_APP_PERMISSION({ tips: "需要申请您的相机/相册权限用于'扫一扫'识别功能" }))) return
     const scan = await scanCode()
     if (scan?.kind !== 'QR_CODE') return
-    await ways.find(([mark]) => scan.text.includes(mark))?.[1](scan.text)
+    const way = ways.find(([mark]) => scan.text.includes(mark))
+    if (!way) return
+    const endLoading = loading()
+    await way[1](scan.text).finally(endLoading)
   })
