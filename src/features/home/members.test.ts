@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { stored } from '@/platform/storage'
 import { getDate } from '@/shared/lib/dates'
 import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
 
@@ -80,10 +81,15 @@ test('the bar of members without staff follows the store and its data scope', as
   await tap('Tessaro 滨江店')
   await tap('Tessaro 城西店')
   await gone('名会员存在没有跟进人员')
+  const before = sentTo('/getAssignMemberCount')
+  await tap('首页')
   await tap('Tessaro 城西店')
   await tap('Tessaro 湖畔店')
-  await see('名会员存在没有跟进人员')
-  expect(club.sentTo('/getAssignMemberCount').at(-1)?.body).toMatchObject({ storeId: 102, dataAuthority: 2 })
+  await see('Tessaro 湖畔店')
+  await until(() => stored('dataAuthority') === 2)
+  await tap('会员')
+  await until(() => sentTo('/getAssignMemberCount') > before)
+  expect(club.sentTo('/getAssignMemberCount')[before].body).toMatchObject({ storeId: 102, dataAuthority: 2 })
 })
 
 test('a store switched on another tab is told to the server once more, and then its members are counted', async () => {
