@@ -22,6 +22,7 @@ export const servicePhone: string = env.VITE_SERVICE_PHONE
 /** Addresses of pictures, or empty for the app's own. */
 export const serviceCover: string = env.VITE_SERVICE_COVER
 export const servicePortrait: string = env.VITE_SERVICE_PORTRAIT
+export const defaultCardCover: string = env.VITE_DEFAULT_CARD_COVER
 export const deletionEmail: string = env.VITE_DELETION_EMAIL
 export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
 export const companyLine: string = env.VITE_COMPANY_LINE

@@ -1,8 +1,9 @@
+import { defaultCardCover } from '@/api/settings'
 import timeCard from '@/shared/look/art/cover-card.svg?url'
 import countCard from '@/shared/look/art/cover-count.svg?url'
+import course from '@/shared/look/art/cover-course.svg?url'
 import { TIME_CARD } from '@/shared/members/codes'
 
-export { default as courseCover } from '@/shared/look/art/cover-course.svg?url'
-
-/** For a card without a picture of its own. */
-export const coverOfCard = (cardType?: number) => (cardType == TIME_CARD ? timeCard : countCard)
+// for cards and courses without a picture of their own
+export const coverOfCard = (cardType?: number) => defaultCardCover || (cardType == TIME_CARD ? timeCard : countCard)
+export const courseCover = defaultCardCover || course
