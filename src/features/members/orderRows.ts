@@ -25,11 +25,12 @@ interface OrderRow {
 /** What the detail of a sold order line tells, from top to bottom. Amounts stay as the back end writes them. */
 export function orderRows(order: OrderDetail): OrderRow[] {
   // of several deductions of one kind the last one counts
-  const takenOff = (kind: number) => order.orderCouponList?.findLast(({ sourceType }) => sourceType == kind)?.price || 0
+  const takenOff = (kind: number) =>
+    order.orderCouponList?.filter(({ sourceType }) => sourceType == kind).at(-1)?.price || 0
   const isAmount = (price?: string | number) => Boolean(Number(price))
   return [
     { label: '商品名称', value: order.goodsName },
-    { label: '实付金额', value: `￥${order.price}` },
+    { label: '实付金额', value: `￥${order.price || 0}` },
     { label: '满减金额', value: `-￥${takenOff(1)}`, isTakenOff: true },
     { label: '优惠金额', value: `-￥${takenOff(2)}`, isTakenOff: true },
     { label: '定金抵扣', value: `-￥${takenOff(3)}`, isTakenOff: true },

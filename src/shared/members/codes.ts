@@ -1,7 +1,7 @@
+import type { Figure } from '@/api/types'
 import type { CodeTable } from '@/shared/lib/labelOf'
 
 /** What a member is to the store: `memberType` or `mType` in his record. Lists are asked for by other codes. */
-export type MemberStatus = 1 | 2 | 3
 export const memberStatus: CodeTable = {
   1: { text: '潜在会员', tone: 'green' },
   2: { text: '正式会员' },
@@ -31,6 +31,8 @@ export const cardStatus: CodeTable = {
 /** A card whose visits are not counted. */
 export const TIME_CARD = 1
 export const cardTypes: CodeTable = { 1: { text: '时间卡' }, 2: { text: '次数卡' } }
+export const visitsLeft = ({ cardType, numTimes }: { cardType: number; numTimes: Figure }) =>
+  cardType == TIME_CARD ? '不限' : numTimes
 
 export const courseStatus: CodeTable = {
   0: { text: '待开课', tone: 'greenOnGrey' },

@@ -18,9 +18,12 @@ test('a tag is given once for a double tap, stands in the header and can be take
   await openProfile()
   await tap('加标签')
   await see('该会员暂无标签')
+  const release = club.delay('/queryMemberTab')
   await tap('增肌', { times: 2 })
   await see('添加成功')
+  // without waiting for the lists
   await see('删除增肌')
+  release()
   expect(club.sentTo('/addMemberTab').map(({ body }) => body)).toMatchObject([{ memberId: '20012', tabIds: [2] }])
 
   await tap('添加')
@@ -55,11 +58,14 @@ test('what comes late for one kind of assets is not shown as another, and every 
   ])
 })
 
-test('a profile that does not come leaves its tabs usable, and a failure is no empty list', async () => {
-  club.fail('/queryMemberInfo')
+test('a profile that does not come can be asked for again, and a failure is no empty list', async () => {
+  const recover = club.fail('/queryMemberInfo')
   club.fail('/admissionRecord')
   await openProfile()
   await see('¥--')
+  recover()
+  await tap('加载失败，点击重试')
+  await see(club.members.find(({ id }) => id === REGULAR)!.fullName)
   await tap('入场记录')
   await see('加载失败，点击重试')
   await tap('上课记录')

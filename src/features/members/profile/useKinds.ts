@@ -1,0 +1,15 @@
+import { ref } from 'vue'
+import { usePage } from '@/platform/pages'
+
+/** The kinds within a tab. Each choice begins anew and at the top, also that of the same kind. */
+export function useKinds() {
+  const page = usePage()
+  const chosen = ref(0)
+  const choices = ref(0)
+  function choose(kind: number) {
+    chosen.value = kind
+    choices.value++
+    page.scrollTo(0)
+  }
+  return { chosen, choices, choose }
+}
