@@ -45,6 +45,8 @@ async function comeBack() {
 test('an update can wait until tomorrow', async () => {
   await openHome()
   await see('发现新版本 3.4.0')
+  await comeBack()
+  expect(sees('立即升级')).toBe(true)
   await pressBack()
   await gone('立即升级')
   await comeBack()
