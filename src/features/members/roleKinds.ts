@@ -52,10 +52,11 @@ interface RoleKind {
   hasAnyTime?: true
 }
 
-const HOME = 'home'
+/** The lists of a job, or those that the home screen counts. */
+export type Lists = number | 'home'
 
 const roleKinds: Record<string, RoleKind[]> = {
-  [HOME]: [
+  home: [
     { kinds: [1, 2], lines: [time('入场时间', 'lastInStoreTime')], dates: [] },
     { kinds: [3], lines: [time('生日时间', 'birthday')], dates: [] },
   ],
@@ -107,5 +108,5 @@ const roleKinds: Record<string, RoleKind[]> = {
 }
 
 const nothing: Omit<RoleKind, 'kinds'> = { lines: [], dates: [] }
-export const kindOf = (list: number | typeof HOME, kind: number) =>
+export const kindOf = (list: Lists, kind: number) =>
   roleKinds[list]?.find(({ kinds }) => kinds.includes(kind)) ?? nothing
