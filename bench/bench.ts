@@ -15,6 +15,7 @@ const goals = {
   home: { what: 'Ready at the home screen', most: 1.25 },
   first: { what: 'Opening a page', most: 1.5 },
   again: { what: 'Opening it again', most: 1.5 },
+  visitors: { what: 'Opening a member list', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -37,8 +38,8 @@ async function signIn(page: Page) {
 }
 
 async function goThrough(tab: Tab, { login, home }: typeof starts.app, token: string): Promise<Record<Step, Time>> {
-  const openPage = async () => {
-    const time = await tab.tap('意见反馈', '会员10')
+  const openPage = async (text = '意见反馈') => {
+    const time = await tab.tap(text, '会员10')
     await tab.run('history.back()')
     await pause(QUIET)
     return time
@@ -54,8 +55,22 @@ async function goThrough(tab: Tab, { login, home }: typeof starts.app, token: st
     home: atHome,
     first: await openPage(),
     again: await openPage(),
-    list: await tab.tap('本周生日会员', '会员1000'),
+    visitors: await openPage('在场会员'),
+    list: await tab.tap('素材库', '会员1000'),
   }
+}
+
+/** The processor time that each further page of a member list takes. */
+async function scrollThrough(tab: Tab) {
+  await tab.load(starts.app.home, '绩效考核', '在场会员')
+  await pause(1200)
+  await tab.tap('在场会员', '会员10')
+  const times = []
+  for (let page = 2; page <= 30; page++) {
+    times.push((await tab.scroll(`会员${page}0`)).work)
+    await pause(50)
+  }
+  return times
 }
 
 /** Opens and closes what lies behind the home screen's tiles, one page after the other. */
@@ -101,6 +116,12 @@ function printTimes(rounds: Record<keyof typeof starts, Record<Step, Time>>[]) {
   }
 }
 
+function printScrolling(times: number[]) {
+  const [first, last] = [times.slice(0, 9), times.slice(-9)].map(median)
+  const details = `${last.toFixed(0)} ms of processor time, the first ones ${first.toFixed(0)}`
+  print('Pages 22 to 30 of a list', '≤ 1.5 ×', last / first <= 1.5, `${(last / first).toFixed(2)} ×`, details)
+}
+
 type Memory = Awaited<ReturnType<Tab['memory']>>
 
 function printMemory(before: Memory, after: Memory) {
@@ -141,6 +162,8 @@ export async function run() {
       if (round) rounds.push({ app, skeleton })
     }
 
+    const scrolling = await scrollThrough(tab)
+
     await tab.slowDown(1)
     // the last tile to come
     await tab.load(starts.app.home, '交易开单')
@@ -150,6 +173,7 @@ export async function run() {
     console.log(`\n  ${'App to skeleton'.padEnd(30)}${'goal'.padEnd(10)}result`)
     printBytes()
     printTimes(rounds)
+    printScrolling(scrolling)
     printMemory(before, after)
   } finally {
     await browser.close()

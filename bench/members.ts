@@ -13,3 +13,20 @@ export const members = (count: number): MadeUpMember[] =>
     mobile: String(13900000000 + n * 137),
     note: n % 3 ? '上次到店：昨天' : '还没有来过',
   }))
+
+/** A venue so full that its list has thirty pages, in the back end's words. */
+export const visitors = members(300).map(({ id, name, mobile }) => ({
+  id,
+  fullName: name,
+  mobile,
+  headImage: `/demo/pictures/face-${(id % 12) + 1}.svg`,
+  sex: id % 2,
+  memberType: 1 + (id % 3),
+  isBuyPrivateCourse: id % 2 === 0,
+  lastInStoreTime: '2027-03-01 18:20:00',
+  fSaleName: '陈晓雨',
+  fCoachName: '林可心',
+  fSaleTime: '2026-11-20 10:05:00',
+  fCoachTime: '2026-11-21 16:40:00',
+}))
+export type Visitor = (typeof visitors)[number]

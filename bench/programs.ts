@@ -1,4 +1,6 @@
+import { json } from 'node:stream/consumers'
 import { build, preview, type Plugin } from 'vite'
+import { visitors } from './members'
 import { buildSkeleton } from './skeleton/build.mjs'
 
 export const folders = { app: '.cache/bench', skeleton: '.cache/bench/skeleton' }
@@ -9,9 +11,26 @@ const pagesOfRows: Plugin = {
   transform: (code, id) =>
     id.endsWith('/src/app/registry.ts')
       ? `${code}
-for (const route of ['/pages/home/Feedback/Feedback', '/pages/member/newMemberList/list'])
+for (const route of ['/pages/home/Feedback/Feedback', '/pages/home/Material/file'])
   pages[route] = { ...pages[route], load: () => import('/bench/ListPage.vue') }`
       : undefined,
+}
+
+/** Answers in the demo club's place, which has too few members to scroll through. */
+const fullVenue: Plugin = {
+  name: 'bench-venue',
+  enforce: 'pre',
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/saas-staff-api/member/MemberController/mainPage', (request, response, next) => {
+      json(request)
+        .then((asked) => {
+          const { page, limit } = asked as { page: number; limit: number }
+          const info = { list: visitors.slice((page - 1) * limit, page * limit) }
+          response.setHeader('content-type', 'application/json').end(JSON.stringify({ code: 0, info }))
+        })
+        .catch(next)
+    })
+  },
 }
 
 /** Builds both and serves them, with the demo club, at one address. */
@@ -19,6 +38,7 @@ export async function serve() {
   await build({ plugins: [pagesOfRows], logLevel: 'warn', build: { outDir: folders.app } })
   await buildSkeleton(folders.skeleton)
   const server = await preview({
+    plugins: [fullVenue],
     logLevel: 'error',
     build: { outDir: folders.app },
     preview: { port: 0, host: '127.0.0.1' },

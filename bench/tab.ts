@@ -62,6 +62,12 @@ export async function openTab(page: Page, root: string) {
     return told.finally(() => clearTimeout(late))
   }
 
+  async function act(expression: string, words: string[]): Promise<Time> {
+    const before = await worked()
+    const clock = await clockOf(() => run(`${watch(words, 'performance.now()')}; ${expression}`), words)
+    return { clock, work: (await worked()) - before }
+  }
+
   let loads = 0
   return {
     run,
@@ -82,12 +88,10 @@ export async function openTab(page: Page, root: string) {
     press: (text: string) => run(`(${press})(${JSON.stringify(text)})`),
 
     /** From the tap on a text until the words stand on the screen. */
-    async tap(text: string, ...words: string[]): Promise<Time> {
-      const before = await worked()
-      const tapped = `${watch(words, 'performance.now()')}; (${press})(${JSON.stringify(text)})`
-      const clock = await clockOf(() => run(tapped), words)
-      return { clock, work: (await worked()) - before }
-    },
+    tap: (text: string, ...words: string[]) => act(`(${press})(${JSON.stringify(text)})`, words),
+
+    /** From the top page's end in sight until the words stand on the screen. */
+    scroll: (...words: string[]) => act(`document.querySelector('main > :last-child').scrollTo(0, 1e6)`, words),
 
     /** What is left when all that can go has gone. */
     async memory() {
