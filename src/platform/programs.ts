@@ -24,7 +24,12 @@ async function startAgainAt(route: string, query: Record<string, string>) {
 }
 
 /** A page's program, or nothing and a toast: the next tap tries again. Nobody waits for it once `overtaken` aborts. */
-export async function loadProgram(row: PageRow, route: string, query: Record<string, string>, overtaken?: AbortSignal) {
+export async function loadProgram(
+  row: Pick<PageRow, 'load'>,
+  route: string,
+  query: Record<string, string>,
+  overtaken?: AbortSignal,
+) {
   let stopWaiting: (() => void) | undefined
   const slow = setTimeout(() => (stopWaiting = loading()), SLOW)
   const end = new Promise<undefined>((resolve) => overtaken?.addEventListener('abort', () => resolve(undefined)))

@@ -78,12 +78,13 @@ test('the calendar keeps the chosen day until another one is tapped', async () =
 
 test('a store switched on another tab brings its own classes and marks, also when it answers late', async () => {
   await openSchedule('manager')
+  const before = asked().length
   await tap('首页')
   const release = club.delay('/auth/change')
   await tap('Tessaro 滨江店')
   await tap('Tessaro 湖畔店')
   await tap('日程')
-  expect([asked().length, marks().length]).toEqual([2, 1])
+  expect([asked().length, marks().length]).toEqual([before, 1])
   release()
   await see('Tessaro 湖畔店')
   await see('上课教练：孙鹏')
