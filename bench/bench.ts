@@ -16,14 +16,19 @@ const goals = {
   first: { what: 'Opening a page', most: 1.5 },
   again: { what: 'Opening it again', most: 1.5 },
   visitors: { what: 'Opening a member list', most: 1.5 },
+  profile: { what: "Opening a member's profile", most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
 
 /** The splash waits 1.5 s by design, so the login and the home screen are opened by their own addresses. */
 const starts = {
-  app: { login: '#/pages/login/login', home: '#/pages/index/index' },
-  skeleton: { login: 'skeleton/index.html#login', home: 'skeleton/index.html#home' },
+  app: {
+    login: '#/pages/login/login',
+    home: '#/pages/index/index',
+    profile: '#/pages/member/memberList/memberDetail?id=20001',
+  },
+  skeleton: { login: 'skeleton/index.html#login', home: 'skeleton/index.html#home', profile: '#profile' },
 }
 
 async function signIn(page: Page) {
@@ -37,13 +42,18 @@ async function signIn(page: Page) {
   return page.evaluate(() => localStorage.token as string)
 }
 
-async function goThrough(tab: Tab, { login, home }: typeof starts.app, token: string): Promise<Record<Step, Time>> {
-  const openPage = async (text = '意见反馈') => {
-    const time = await tab.tap(text, '会员10')
+async function goThrough(
+  tab: Tab,
+  { login, home, profile }: typeof starts.app,
+  token: string,
+): Promise<Record<Step, Time>> {
+  const andBack = async (opening: Promise<Time>) => {
+    const time = await opening
     await tab.run('history.back()')
     await pause(QUIET)
     return time
   }
+  const openPage = (text = '意见反馈') => andBack(tab.tap(text, '会员10'))
   await tab.run('localStorage.removeItem("token")')
   const atLogin = await tab.load(login, '欢迎您使用', '注册')
   await tab.run(`localStorage.setItem("token", ${JSON.stringify(token)})`)
@@ -56,6 +66,7 @@ async function goThrough(tab: Tab, { login, home }: typeof starts.app, token: st
     first: await openPage(),
     again: await openPage(),
     visitors: await openPage('在场会员'),
+    profile: await andBack(tab.turnTo(profile, "O'Neil", '天前')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }

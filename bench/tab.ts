@@ -90,6 +90,9 @@ export async function openTab(page: Page, root: string) {
     /** From the tap on a text until the words stand on the screen. */
     tap: (text: string, ...words: string[]) => act(`(${press})(${JSON.stringify(text)})`, words),
 
+    /** From the change of the address, behind its "#", until the words stand on the screen. */
+    turnTo: (address: string, ...words: string[]) => act(`location.hash = ${JSON.stringify(address)}`, words),
+
     /** From the top page's end in sight until the words stand on the screen. */
     scroll: (...words: string[]) => act(`document.querySelector('main > :last-child').scrollTo(0, 1e6)`, words),
 
