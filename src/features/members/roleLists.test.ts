@@ -66,6 +66,10 @@ test('a search never shows the members of an older text', async () => {
 test('a filter narrows the list to what was chosen, and is still there when it opens again', async () => {
   await openList('sales', 'type=4&jobId=2')
   await tap('筛选')
+  await vi.advanceTimersByTimeAsync(100)
+  // where a double tap ends
+  document.querySelector<HTMLElement>('.van-overlay')!.click()
+  await vi.advanceTimersByTimeAsync(400)
   expect([sees('入场间隔'), sees('上课间隔')]).toEqual([true, false])
   await tap('女', { within: '性别' })
   await tap('美团')

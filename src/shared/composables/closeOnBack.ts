@@ -1,5 +1,6 @@
 import { onScopeDispose, type Ref, watch } from 'vue'
 import { usePage } from '@/platform/pages'
+import { refuseTaps } from '@/platform/stack'
 
 /** The back key closes the popup that was opened last and leaves the page where it is. */
 export function closeOnBack(isOpen: Ref<boolean>) {
@@ -13,7 +14,10 @@ export function closeOnBack(isOpen: Ref<boolean>) {
     isOpen,
     (isNowOpen) => {
       stop()
-      if (isNowOpen) stop = page.onSystemBack(close)
+      if (!isNowOpen) return
+      stop = page.onSystemBack(close)
+      // a second tap would close it again, or choose what nobody has read
+      refuseTaps()
     },
     { immediate: true },
   )
