@@ -76,7 +76,8 @@ const isCalled = ({ fullName, nickName, mobile }: Member, text: string) =>
 export const memberListsEndpoints: Endpoints = (side, club) => {
   side.post('/member/MemberController/mainPage', async (c) => {
     const { page, limit, keyword, type } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type')
-    const rule = homeKinds[type] ?? wrongCall(`no home list ${type}`)
+    // 0: the page was opened without a kind
+    const rule = type === 0 ? () => false : (homeKinds[type] ?? wrongCall(`no home list ${type}`))
     const found = membersOf(club, c.var.login).filter((member) => rule(member) && isCalled(member, keyword))
     const rows = found.map((member) => ({
       ...faceOf(club, member),
