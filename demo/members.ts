@@ -57,7 +57,7 @@ export interface Member {
 }
 
 export const bought = (held: Holding[]) => held.filter(({ isTrial }) => !isTrial)
-const isValid = ({ endTime, left }: Holding) => endTime >= now() && left !== 0
+export const isValid = ({ endTime, left }: Holding) => endTime >= now() && left !== 0
 
 /** 1 潜在会员, 2 正式会员, 3 过期会员 */
 export function memberStatus({ cards, courses }: Member): 1 | 2 | 3 {
