@@ -6,6 +6,7 @@ import Icons from 'unplugin-icons/vite'
 import { defineConfig, loadEnv, type UserConfig } from 'vite'
 import { demoClub } from './demo/server.ts'
 import app from './package.json' with { type: 'json' }
+import { fewChunks } from './tools/chunks.ts'
 
 const root = fileURLToPath(new URL('.', import.meta.url))
 
@@ -46,6 +47,9 @@ export default defineConfig(({ mode, command }) => {
     plugins: [...source.plugins, demoClub()],
     base: './',
     // Web views of phones that never see an update of their browser.
-    build: { target: ['chrome87', 'safari14'] },
+    build: {
+      target: ['chrome87', 'safari14'],
+      rolldownOptions: { preserveEntrySignatures: 'allow-extension', output: { codeSplitting: fewChunks() } },
+    },
   }
 })
