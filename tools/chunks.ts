@@ -5,11 +5,27 @@ const fileAt = (path: string) => fileURLToPath(new URL(`../${path}`, import.meta
 
 type Modules = Parameters<Exclude<Rolldown.CodeSplittingGroup['name'], string>>[1]
 
+/** The control kit's one entrance leads to all of its parts; only those that a module names come along. */
+const KIT = fileAt('node_modules/vant/es/index.mjs')
+const kitParts = (code: string) =>
+  [...code.matchAll(/import \{([^}]+)\} from ["']vant["']/g)]
+    .flatMap(([, names]) => names.split(','))
+    .map((name) =>
+      name
+        .trim()
+        .split(' ')[0]
+        .replace(/(?!^)([A-Z])/g, '-$1')
+        .toLowerCase(),
+    )
+    .map((part) => fileAt(`node_modules/vant/es/${part}/index.mjs`))
+
 /** A module with all that it needs before it can run. */
 function closureOf(id: string, modules: Modules, found = new Set<string>()) {
-  if (found.has(id)) return found
+  const module = modules.getModuleInfo(id)
+  if (found.has(id) || !module) return found
   found.add(id)
-  for (const next of modules.getModuleInfo(id)?.importedIds ?? []) closureOf(next, modules, found)
+  for (const next of module.importedIds.flatMap((next) => (next === KIT ? kitParts(module.code ?? '') : next)))
+    closureOf(next, modules, found)
   return found
 }
 
