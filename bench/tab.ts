@@ -12,10 +12,13 @@ const LONGEST = 30_000
 /** How the page tells the bench. */
 declare const drawn: (clock: string) => void
 
-/** Runs in the page: tells once a frame with all the words has been drawn. */
-function tellWhenDrawn(words: string[], start: number) {
+/**
+ * Runs in the page: tells once a frame with all the words has been drawn. In a list that grows they are looked for in its
+ * last row only, or the looking would grow too.
+ */
+function tellWhenDrawn(words: string[], start: number, place = 'body') {
   const sight = new MutationObserver(() => {
-    const text = document.body?.textContent ?? ''
+    const text = [...document.querySelectorAll(place)].pop()?.textContent ?? ''
     if (!words.every((word) => text.includes(word))) return
     sight.disconnect()
     requestAnimationFrame(() => {
@@ -44,7 +47,8 @@ export async function openTab(page: Page, root: string) {
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
 
   const run = (expression: string) => devtools.send('Runtime.evaluate', { expression })
-  const watch = (words: string[], start: string) => `(${tellWhenDrawn})(${JSON.stringify(words)}, ${start})`
+  const watch = (words: string[], start: string, place = 'body') =>
+    `(${tellWhenDrawn})(${JSON.stringify(words)}, ${start}, '${place}')`
 
   async function metric(name: string) {
     const { metrics } = await devtools.send('Performance.getMetrics')
@@ -62,9 +66,9 @@ export async function openTab(page: Page, root: string) {
     return told.finally(() => clearTimeout(late))
   }
 
-  async function act(expression: string, words: string[]): Promise<Time> {
+  async function act(expression: string, words: string[], place?: string): Promise<Time> {
     const before = await worked()
-    const clock = await clockOf(() => run(`${watch(words, 'performance.now()')}; ${expression}`), words)
+    const clock = await clockOf(() => run(`${watch(words, 'performance.now()', place)}; ${expression}`), words)
     return { clock, work: (await worked()) - before }
   }
 
@@ -94,7 +98,8 @@ export async function openTab(page: Page, root: string) {
     turnTo: (address: string, ...words: string[]) => act(`location.hash = ${JSON.stringify(address)}`, words),
 
     /** From the top page's end in sight until the words stand on the screen. */
-    scroll: (...words: string[]) => act(`document.querySelector('main > :last-child').scrollTo(0, 1e6)`, words),
+    scroll: (...words: string[]) =>
+      act(`document.querySelector('main > :last-child').scrollTo(0, 1e6)`, words, 'article'),
 
     /** What is left when all that can go has gone. */
     async memory() {
