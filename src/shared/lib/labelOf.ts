@@ -1,5 +1,6 @@
-/** The colours of a status tag; without one it is outlined. */
-export type Tone = 'green' | 'greenOnGrey' | 'red' | 'grey' | 'amber' | 'indigo'
+type GoodsTone = 'blue' | 'orange' | 'sky' | 'brown' | 'violet'
+/** The colours of a status tag; without one it is outlined. Some stand only for kinds of goods. */
+export type Tone = 'green' | 'greenOnGrey' | 'red' | 'grey' | 'amber' | 'indigo' | GoodsTone
 export interface Label {
   text: string
   tone?: Tone
