@@ -8,5 +8,6 @@ export interface Label {
 /** The words for a code of the back end, which writes it as number or text. */
 export type CodeTable = Record<number | string, Label>
 
-export const labelOf = (table: CodeTable, code: number | string | null | undefined): Label =>
-  table[code ?? ''] ?? { text: '' }
+/** `unknown` stands for a code that the table lacks; without it a tag is not drawn. */
+export const labelOf = (table: CodeTable, code: number | string | null | undefined, unknown = ''): Label =>
+  table[code ?? ''] ?? { text: unknown }

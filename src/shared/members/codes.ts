@@ -1,5 +1,5 @@
 import type { Figure } from '@/api/types'
-import type { CodeTable } from '@/shared/lib/labelOf'
+import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
 
 /** What a member is to the store: `memberType` or `mType` in his record. Lists are asked for by other codes. */
 export const memberStatus: CodeTable = {
@@ -14,8 +14,6 @@ export const sexes = [
   { value: MAN, text: '男' },
   { value: WOMAN, text: '女' },
 ] as const
-
-const unknownStatus = { text: '--' }
 
 export const cardStatus: CodeTable = {
   0: { text: '待开卡', tone: 'greenOnGrey' },
@@ -45,10 +43,6 @@ export const courseStatus: CodeTable = {
   7: { text: '已耗尽', tone: 'red' },
 }
 
-/** Cards and courses say "--" for a code that the app does not know. */
-export const ownedStatusOf = (table: CodeTable, code: number | string | null | undefined) =>
-  table[code ?? ''] ?? unknownStatus
-
 export const giftCardStatus: CodeTable = {
   0: { text: '待赠送', tone: 'grey' },
   1: { text: '赠送中', tone: 'green' },
@@ -62,15 +56,17 @@ export const couponStatus: CodeTable = { 0: { text: '未使用', tone: 'grey' },
 
 const directions: CodeTable = { 1: { text: '入场' }, 2: { text: '出场' } }
 /** Which way a member went through the gate. */
-export const directionOf = (code: number | string | null | undefined) => directions[code ?? '']?.text ?? '--'
+export const directionOf = (code: number) => labelOf(directions, code, '--').text
+export const directionLabel = (code: number): Label => ({
+  text: `已${directionOf(code)}`,
+  tone: code == 1 ? 'green' : 'grey',
+})
 
-const orderLineStatuses: CodeTable = {
+/** `orderStatus` of a sold order line; collection orders have codes of their own. */
+export const orderLineStatus: CodeTable = {
   1: { text: '已创建' },
-  2: { text: '已完成' },
+  2: { text: '已完成', tone: 'green' },
   3: { text: '已取消' },
-  4: { text: '已退款' },
+  4: { text: '已退款', tone: 'red' },
   5: { text: '已付定金' },
 }
-/** `orderStatus` of a sold order line; collection orders have codes of their own. */
-export const orderLineStatusOf = (code: number | string | null | undefined) =>
-  orderLineStatuses[code ?? '']?.text ?? '--'
