@@ -27,7 +27,9 @@ export interface Member {
 export const memberList = (page: number, limit: number, query: { keyWord?: string } & Row) =>
   get<ApiResponse<Result<Member>>>(at`/member/MemberController/queryMemberList/${page}/${limit}`, query)
 
-type FilteredDate = 'experience' | 'expClass' | 'register' | 'join' | 'inStore' | 'class' | 'expire' | 'last' | 'ex'
+/** The moments in a member's life by which role lists are filtered. */
+export type FilteredDate =
+  'experience' | 'expClass' | 'register' | 'join' | 'inStore' | 'class' | 'expire' | 'last' | 'ex'
 /** What a role list is narrowed to; only what was chosen is there. Moments are written in full. */
 export type RoleListParams = {
   [bound in `${FilteredDate | 'belong'}${'Start' | 'End'}Time`]?: string

@@ -6,6 +6,7 @@ import { signingSalt } from '@/api/settings'
 import { toast } from '@/platform/overlays'
 import { useBusy } from '@/shared/composables/useBusy'
 import { firstProblem } from '@/shared/lib/firstProblem'
+import { isMobileNumber } from '@/shared/lib/typedNumbers'
 
 export const FOR_LOGIN = 1
 export const FOR_CHANGE = 3
@@ -36,7 +37,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     onCleanup(() => clearInterval(timer))
   })
 
-  const wrongNumber = (): [boolean, string] => [!/^1[3-9]\d{9}$/.test(phone.value), '请输入正确的手机号']
+  const wrongNumber = (): [boolean, string] => [!isMobileNumber(phone.value), '请输入正确的手机号']
 
   async function send() {
     const mobile = phone.value

@@ -1,5 +1,6 @@
 import type { ActivityThresholds, MemberStatistics } from '@/api/member'
 import type { Id } from '@/api/session'
+import { COACH, SALES } from '@/shared/lib/jobs'
 
 export interface MenuEntry {
   /** The kind of member list that it opens; `m3` and `m3Add` are the counts of kind 3. */
@@ -35,7 +36,7 @@ function activity(sort: 'card' | 'course', counted: string, unit: string, thresh
 
 /** By job. The list kinds are numbered through a menu, so an entry's place is its kind. */
 const menus: Record<string, (thresholds: ActivityThresholds) => Group[]> = {
-  2: (thresholds) => [
+  [SALES]: (thresholds) => [
     [
       '跟进会员',
       [
@@ -61,7 +62,7 @@ const menus: Record<string, (thresholds: ActivityThresholds) => Group[]> = {
       ],
     ],
   ],
-  3: (thresholds) => [
+  [COACH]: (thresholds) => [
     [
       '跟进会员',
       [

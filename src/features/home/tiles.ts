@@ -38,7 +38,7 @@ import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 import { holdsAny, MANAGER } from '@/shared/lib/jobs'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
-import { checkPermission } from '@/shared/session/rights'
+import { checkPermission, seesOwnDataOnly } from '@/shared/session/rights'
 import type { StaffRecord } from './useHome'
 
 /** What decides which tiles a person sees. */
@@ -69,13 +69,11 @@ const may =
   ({ permissions }: Means) =>
     codes.some((code) => checkPermission(code, permissions))
 
-const isOwnOnly = () => stored('dataAuthority') == 1
-
 /** Reports over the whole store are not for people who see only their own data. */
-const unlessOwnOnly = (go: () => unknown) => () => (isOwnOnly() ? toast('暂无权限，请联系管理员') : go())
+const unlessOwnOnly = (go: () => unknown) => () => (seesOwnDataOnly() ? toast('暂无权限，请联系管理员') : go())
 
 function openClassData() {
-  if (isOwnOnly()) return open('/pages/mine/classData/selfClassData')
+  if (seesOwnDataOnly()) return open('/pages/mine/classData/selfClassData')
   if ([2, 3].includes(Number(stored('dataAuthority')))) return open('/pages/mine/classData/classData')
 }
 

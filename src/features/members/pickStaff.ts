@@ -1,5 +1,6 @@
 import type { SysUser } from '@/api/types'
 import { pick } from '@/platform/pick'
+import { COACH, SALES } from '@/shared/lib/jobs'
 
 declare module '@/platform/events' {
   interface Events {
@@ -10,8 +11,8 @@ declare module '@/platform/events' {
 
 /** Whom a member can be given to: who sells to him, and who trains him. `job` is the code of the staff asked for. */
 export const followers = {
-  sale: { title: '选择跟进会籍', job: 2, event: 'AddMember-SelectMembership' },
-  coach: { title: '选择跟进教练', job: 3, event: 'AddMember-SelectCoach' },
+  sale: { title: '选择跟进会籍', job: SALES, event: 'AddMember-SelectMembership' },
+  coach: { title: '选择跟进教练', job: COACH, event: 'AddMember-SelectCoach' },
 } as const
 export type Follower = keyof typeof followers
 

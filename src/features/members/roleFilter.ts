@@ -1,4 +1,4 @@
-import type { RoleListParams } from '@/api/member'
+import type { FilteredDate, RoleListParams } from '@/api/member'
 import type { Id } from '@/api/session'
 import { calendarPeriods, type Period, periodOfDays } from '@/shared/lib/periods'
 
@@ -19,7 +19,7 @@ const times = [days('3-7天', -7, -3), days('8-10天', -10, -8), days('11-15天'
 const times2 = [days('1-7天', -7, -1), days('8-15天', -15, -8), days('16-30天', -30, -16), before('30天以上', -31)]
 const times3 = [days('1-7天', 1, 7), days('8-15天', 8, 15)]
 
-const dateBlocks = {
+const dateBlocks: Record<FilteredDate, { title: string; presets: Preset[] }> = {
   experience: { title: '领取时间', presets: typeTimeList },
   expClass: { title: '上课时间', presets: typeTimeList },
   register: { title: '注册时间', presets: typeTimeList },
@@ -30,57 +30,37 @@ const dateBlocks = {
   last: { title: '剩余时间', presets: times3 },
   ex: { title: '耗尽间隔', presets: times },
 }
-export type DateBlock = keyof typeof dateBlocks
 
-/** `null` and empty lists: not chosen. A block's index tells which of its presets was. */
-export type RoleFilter = { [bound in `${DateBlock}${'Start' | 'End'}Time`]: string | null } & {
-  [mark in `${DateBlock}TimeIndex`]: number | null
-} & {
+/** What was chosen. The index of a date tells which of its presets was. */
+export interface RoleFilter extends Omit<RoleListParams, 'source' | 'tab' | 'belongStartTime' | 'belongEndTime'> {
   /** The day on which the member was given to his salesperson or coach. */
-  belongTime?: string | null
-  source: number[]
-  tab: Id[]
-  sex: number | null
-  fsaleId: Id | null
-  saleName: string | null
-  fcoachId: Id | null
-  coachName: string | null
+  belongTime?: string
+  source?: number
+  tab?: Id
 }
 
-const datesOf = (block: string, period: Period | null, index: number | null) => ({
-  [`${block}StartTime`]: period && `${period.start} 00:00:00`,
-  [`${block}EndTime`]: period && `${period.end} 23:59:59`,
-  [`${block}TimeIndex`]: index,
-})
-
-export const emptyFilter = () =>
-  ({
-    ...Object.assign({}, ...Object.keys(dateBlocks).map((block) => datesOf(block, null, null))),
-    source: [],
-    tab: [],
-    sex: null,
-    fsaleId: null,
-    saleName: null,
-    fcoachId: null,
-    coachName: null,
-  }) as RoleFilter
-
 /** The buttons of one block; the one behind the last preset takes every time. */
-export function presetsOf(block: DateBlock, hasAnyTime = false) {
+export function presetsOf(block: FilteredDate, hasAnyTime = false) {
   const { title, presets } = dateBlocks[block]
   const texts = [...presets.map(({ text }) => text), ...(hasAnyTime ? ['不限'] : [])]
   return { block, title, options: texts.map((text, value) => ({ value, text })) }
 }
 
-export const choosePreset = (block: DateBlock, index: number) =>
-  datesOf(block, dateBlocks[block].presets[index]?.period() ?? null, index) as Partial<RoleFilter>
+export function choosePreset(block: FilteredDate, index: number): RoleFilter {
+  const period = dateBlocks[block].presets[index]?.period()
+  return {
+    [`${block}StartTime`]: period && `${period.start} 00:00:00`,
+    [`${block}EndTime`]: period && `${period.end} 23:59:59`,
+    [`${block}TimeIndex`]: index,
+  }
+}
 
 /** What the back end is asked for: only what was chosen, in its own words. */
 export function paramsOf({ source, tab, belongTime, ...chosen }: RoleFilter): RoleListParams {
   const params = {
     ...chosen,
-    source: source.join(),
-    tab: tab.join(),
+    source: source?.toString(),
+    tab: tab?.toString(),
     belongStartTime: belongTime && `${belongTime} 00:00:00`,
     belongEndTime: belongTime && `${belongTime} 23:59:59`,
   }

@@ -1,10 +1,9 @@
-import type { HomeMember, RoleMember } from '@/api/member'
+import type { FilteredDate, HomeMember, RoleMember } from '@/api/member'
 import { COACH, SALES } from '@/shared/lib/jobs'
-import type { DateBlock } from './roleFilter'
 
 export type ListedMember = Partial<RoleMember & HomeMember>
 /** A text, or a figure between two. */
-export type Line = [text: string] | [before: string, figure: number, after: string]
+type Line = [text: string] | [before: string, figure: number, after: string]
 
 type Writer = (member: ListedMember) => Line[]
 type Field<Type> = {
@@ -47,7 +46,7 @@ const endedCourses: Writer = ({ timeOutList, useAllList }) => [
 interface RoleKind {
   kinds: number[]
   lines: Writer[]
-  dates: DateBlock[]
+  dates: FilteredDate[]
   /** The filter offers "不限". */
   hasAnyTime?: true
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
+import type { FilteredDate } from '@/api/member'
 import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
-import { choosePreset, type DateBlock } from './roleFilter'
+import { choosePreset } from './roleFilter'
 import { kindOf, type ListedMember } from './roleKinds'
 
 const SEARCH = '请输入姓名/手机'
@@ -33,11 +34,11 @@ test.each<[list: number | 'home', kind: number, member: ListedMember, said: stri
   expect(lines.flat().join(' ')).toBe(said)
 })
 
-test.each<[DateBlock, index: number, start: string | null, end: string | null]>([
+test.each<[FilteredDate, index: number, start?: string, end?: string]>([
   ['register', 5, '2025-02-01 00:00:00', '2025-02-28 23:59:59'],
   ['inStore', 2, '2025-03-05 00:00:00', '2025-03-09 23:59:59'],
   ['class', 3, '2018-01-01 00:00:00', '2025-03-04 23:59:59'],
-  ['class', 4, null, null],
+  ['class', 4],
   ['expire', 3, '2018-01-01 00:00:00', '2025-02-17 23:59:59'],
   ['last', 0, '2025-03-21 00:00:00', '2025-03-27 23:59:59'],
 ])('on 20 March the %s button %i means %s to %s', (block, index, start, end) => {

@@ -7,8 +7,11 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 export function useSources() {
   const sources = shallowRef<Source[]>([])
   return {
-    sources,
-    sourceOptions: computed(() => sources.value.map(({ channelNo, name }) => ({ value: channelNo, text: name }))),
+    sourceOptions: computed(() =>
+      sources.value.map(({ channelNo, name }) => ({ value: channelNo, text: name || '--' })),
+    ),
+    sourceName: (chosen?: number | string) =>
+      sources.value.find(({ channelNo }) => String(channelNo) === String(chosen))?.name,
     async loadSources() {
       sources.value = rowsOf(await sourceList({ brandId: stored('brandId') ?? '', limit: -1, enable: 1 }))
     },

@@ -6,6 +6,9 @@ import { useCentral } from './central'
 export const checkPermission = (code: string, list: readonly string[] = stored('permissions') ?? []) =>
   code !== '' && Array.isArray(list) && list.includes(code)
 
+/** Everybody with a wider scope sees at least what belongs to the store. */
+export const seesOwnDataOnly = () => stored('dataAuthority') == 1
+
 /** Keeps what an answer holds; what it lacks stays as it was. */
 export function storeRights({ permissions, dataAuthority }: Rights) {
   if (permissions) store('permissions', permissions)
