@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { moment, now } from './days'
+import { hoursLater, moment, now } from './days'
 import { bought, type Holding, type Member } from './members'
 
 // What the club's other books say of a member, told by his cards, visits and lessons.
@@ -8,7 +8,6 @@ const byNewest =
   <Row>(time: (row: Row) => string) =>
   (a: Row, b: Row) =>
     time(b).localeCompare(time(a))
-const hoursLater = (time: string, hours: number) => dayjs(time).add(hours, 'hour').format('YYYY-MM-DD HH:mm:ss')
 
 /** 0 not begun, 1 in use, 3 over, 7 used up */
 export function holdingStatus({ boughtAt, endTime, left, total }: Holding) {
@@ -17,7 +16,7 @@ export function holdingStatus({ boughtAt, endTime, left, total }: Holding) {
   return left === total && boughtAt > moment(-3, '00:00') ? 0 : 1
 }
 
-export interface Purchase {
+interface Purchase {
   id: number
   goodsType: number
   goodsTypeName: string
@@ -70,7 +69,7 @@ export const privateClasses = ({ lessons }: Member) =>
   lessons
     .map(({ time, isTrial }, n) => ({
       startTime: time,
-      endTime: hoursLater(time, 1),
+      endTime: hoursLater(time),
       courseName: isTrial ? '私教体验课' : '一对一私教',
       signStatus: n % 7 === 6 ? 3 : n % 5 === 4 ? 2 : 1,
     }))

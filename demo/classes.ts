@@ -1,9 +1,10 @@
 import dayjs from 'dayjs'
 import type { GroupBooking, GroupClass, ScheduledClass } from '@/api/home'
-import { MOMENT, moment } from './days'
+import type { Club } from './club'
+import { hoursLater, moment } from './days'
 import type { Member } from './members'
-import type { Job, StaffMember } from './staff'
-import type { Store } from './stores'
+import { staffIn } from './people'
+import type { StaffMember } from './staff'
 
 /** Private classes, group classes and small groups, by the numbers that the app asks for. */
 export interface Classes {
@@ -47,7 +48,6 @@ function storiesOf(day: number) {
   return day < 0 ? today.slice(0, 5) : today.slice(6, 10)
 }
 
-const hourAfter = (start: string) => dayjs(start).add(1, 'hour').format(MOMENT)
 const lessons = (from: number, to: number) =>
   Array.from({ length: Math.max(to - from + 1, 0) }, (_, n) => from + n).join(',')
 
@@ -72,7 +72,7 @@ function privateClass(id: number, day: number, story: Story, coach: StaffMember,
     surplus: places - booked,
     studentInfoVos: members.slice(0, booked).map(student),
     startTime,
-    endTime: hourAfter(startTime),
+    endTime: hoursLater(startTime),
     signStatus,
     coachName: coach.fullName,
     sysUserId: coach.id,
@@ -103,7 +103,7 @@ function groupClass(id: number, day: number, n: number, coach: StaffMember, memb
     surplus: 20 - members.length,
     studentInfoVos: members.map(student),
     startTime,
-    endTime: hourAfter(startTime),
+    endTime: hoursLater(startTime),
     signStatus: n,
     coachName: coach.fullName,
     sysUserId: coach.id,
@@ -129,7 +129,7 @@ function smallGroup(
   storeName: string,
 ): GroupClass {
   const startTime = moment(day, ['09:30', '16:00', '18:00', '20:00'][n])
-  const endTime = hourAfter(startTime)
+  const endTime = hoursLater(startTime)
   const weekday = `周${'日一二三四五六'[dayjs(startTime).day()]}`
   const booking = (member: Member, place: number): GroupBooking => ({
     id: id * 10 + place,
@@ -173,12 +173,11 @@ const FIRST_DAY = -14
 const LAST_DAY = 30
 
 /** One store's classes, in the order of their times. */
-export function classesOf({ id: storeId, name }: Store, staff: StaffMember[], members: Member[]): Classes {
+export function classesOf(club: Club, storeId: number): Classes {
   const classes: Classes = { 1: [], 2: [], 3: [] }
-  const holding = (job: Job) =>
-    staff.filter((person) => person.job.includes(job) && person.posts.some((post) => post.storeId === storeId))
-  const [coaches, groupCoaches] = [holding(3), holding(4)]
-  const own = members.filter((member) => member.storeId === storeId)
+  const { name } = club.stores.find(({ id }) => id === storeId)!
+  const [coaches, groupCoaches] = [staffIn(club, storeId, [3]), staffIn(club, storeId, [4])]
+  const own = club.members.filter((member) => member.storeId === storeId)
   const learners = own.filter(({ courses }) => courses.length)
   const some = (from: Member[], first: number, count: number) =>
     Array.from({ length: Math.min(count, from.length) }, (_, n) => from[(first + n) % from.length])

@@ -8,6 +8,8 @@ export const moment = (daysFromToday: number, time = '10:00') =>
 
 export const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format(MOMENT)
 
+export const hoursLater = (time: string, hours = 1) => dayjs(time).add(hours, 'hour').format(MOMENT)
+
 export const now = () => dayjs().format(MOMENT)
 
 /** The same for what has happened already: today's comes no later than now. */

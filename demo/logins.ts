@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { wrongCall } from './answers'
 import type { Club } from './club'
 import type { Member } from './members'
 import { rights } from './rights'
@@ -27,6 +28,10 @@ export function postOf({ person, storeId }: Login) {
 
 export const storesOf = (club: Club, { person }: Login) =>
   club.stores.filter(({ id }) => person.posts.some(({ storeId }) => storeId === id))
+
+export function checkStore({ storeId }: Login, sent: unknown) {
+  if (Number(sent) !== storeId) wrongCall('storeId is not the store of this login')
+}
 
 /** With a scope of 1, salespeople and coaches see those whom they follow; the others follow nobody and see all. */
 export function membersOf(club: Club, login: Login): Member[] {

@@ -1,27 +1,13 @@
-import type { Context } from 'hono'
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
-import type { Club, Endpoints } from '../club'
+import type { Endpoints } from '../club'
 import { now } from '../days'
-import type { Login } from '../logins'
+import { checkStore, type Login } from '../logins'
 import { sources } from '../memberRecords'
 import { bought, lacksStaff, type Member, memberStatus } from '../members'
+import { isCalled, memberOf, sourceName, staffIn, staffName } from '../people'
 import type { Job, StaffMember } from '../staff'
 
 type Asked = { page: number; limit: number; storeId: number }
-
-const holds = (text: string, ...fields: string[]) => fields.some((field) => field.includes(text))
-
-function inOwnStore(c: Context<{ Variables: { login: Login } }>, storeId: unknown) {
-  if (Number(storeId) !== c.var.login.storeId) wrongCall('storeId is not the store of this login')
-}
-
-const staffOf = ({ staff }: Club, storeId: number, jobs: Job[], keyword: string) =>
-  staff.filter(
-    ({ fullName, nickName, mobile, job, posts }) =>
-      posts.some((post) => post.storeId === storeId) &&
-      job.some((one) => jobs.includes(one)) &&
-      holds(keyword, fullName, nickName, mobile),
-  )
 
 const named = ({ id, fullName, nickName, mobile }: StaffMember) => ({ id, fullName, nickName, mobile })
 
@@ -37,6 +23,19 @@ const editable = [
   'urgentMobile',
   'source',
   'remark',
+] as const satisfies (keyof Member)[]
+
+const fixed = [
+  'id',
+  'nickName',
+  'mobile',
+  'province',
+  'city',
+  'area',
+  'faceUrl',
+  'headImage',
+  'memberTime',
+  'registDate',
 ] as const satisfies (keyof Member)[]
 
 const nobody = {
@@ -68,9 +67,10 @@ interface NewProspect {
 }
 
 export const memberChangesEndpoints: Endpoints = (side, club) => {
-  const memberOf = (id: unknown) =>
-    club.members.find((member) => member.id === Number(id)) ?? refuse('会员不存在或已被删除')
-  const nameOf = (id?: number) => club.staff.find((person) => person.id === id)?.fullName ?? ''
+  function refuseIfKnown({ storeId }: Login, mobile: string) {
+    if (club.members.some((member) => member.mobile === mobile && member.storeId === storeId))
+      refuse('该手机号已是本店会员')
+  }
 
   side.post('/common/sourceList', async (c) => {
     const { limit } = await needs<{ brandId: number; limit: number; enable: number }>(c, 'brandId', 'limit', 'enable')
@@ -84,21 +84,16 @@ export const memberChangesEndpoints: Endpoints = (side, club) => {
       'limit',
       'storeId',
     )
-    inOwnStore(c, sent.storeId)
-    const found = staffOf(
-      club,
-      c.var.login.storeId,
-      sent.positionType ?? [1, 2, 3, 4, 5],
-      sent.keyword ?? sent.keyWord ?? '',
-    )
-    const rows = found.map((person) => ({ ...named(person), headImage: person.headImg }))
+    checkStore(c.var.login, sent.storeId)
+    const rows = staffIn(club, c.var.login.storeId, sent.positionType ?? [1, 2, 3, 4, 5])
+      .filter((person) => isCalled(person, sent.keyword ?? sent.keyWord ?? ''))
+      .map((person) => ({ ...named(person), headImage: person.headImg }))
     return ok(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
   side.get('/member/MemberController/selectMemberExits', async (c) => {
     const { mobile } = await needs<{ mobile: string }>(c, 'mobile')
-    if (club.members.some((member) => member.mobile === mobile && member.storeId === c.var.login.storeId))
-      refuse('该手机号已是本店会员')
+    refuseIfKnown(c.var.login, mobile)
     return ok()
   })
 
@@ -112,16 +107,15 @@ export const memberChangesEndpoints: Endpoints = (side, club) => {
 
   side.post('/staff/order/saveMember', async (c) => {
     const sent = await needs<NewProspect>(c, 'fullName', 'mobile', 'storeId', 'sex', 'source')
-    inOwnStore(c, sent.storeId)
+    checkStore(c.var.login, sent.storeId)
     if (!sent.salesId && !sent.coachId) wrongCall('neither salesId nor coachId')
-    const { fullName, mobile, storeId, sex, source, birthday = '', remark = '', salesId, coachId } = sent
-    if (club.members.some((member) => member.mobile === mobile && member.storeId === Number(storeId)))
-      refuse('该手机号已是本店会员')
+    const { fullName, mobile, sex, source, birthday = '', remark = '', salesId, coachId } = sent
+    refuseIfKnown(c.var.login, mobile)
     const today = now()
     club.members.unshift({
       ...nobody,
       id: Math.max(...club.members.map(({ id }) => id)) + 1,
-      storeId: Number(storeId),
+      storeId: c.var.login.storeId,
       fullName,
       mobile,
       sex,
@@ -145,24 +139,20 @@ export const memberChangesEndpoints: Endpoints = (side, club) => {
 
   side.get('/member/MemberController/memberInfo', async (c) => {
     const { memberId } = await needs(c, 'memberId')
-    const { id, nickName, mobile, province, city, area, faceUrl, headImage, memberTime, registDate, ...member } =
-      memberOf(memberId)
-    return ok({
-      ...Object.fromEntries(editable.map((field) => [field, member[field]])),
-      ...{ id, nickName, mobile, province, city, area, faceUrl, headImage, memberTime, registDate },
-      sourceStr: sources.find(({ channelNo }) => channelNo === member.source)?.name ?? '',
-    })
+    const member = memberOf(club, memberId)
+    const shown = [...fixed, ...editable].map((field) => [field, member[field]])
+    return ok({ ...Object.fromEntries(shown), sourceStr: sourceName(member) })
   })
 
   side.post('/member/MemberController/updateMemberInfo', async (c) => {
     const sent = await needs<Member>(c, 'id', 'mobile', 'registDate', ...editable)
-    const member = memberOf(sent.id)
+    const member = memberOf(club, sent.id)
     Object.assign(member, Object.fromEntries(editable.map((field) => [field, sent[field]])))
     return ok()
   })
 
   side.get('/member/MemberController/memberArchivesList/:id', (c) => {
-    const { id, height, weight } = memberOf(c.req.param('id'))
+    const { id, height, weight } = memberOf(club, c.req.param('id'))
     const item = (place: number, aKey: string, aValue: string | number, archivesType = 1, defaultValues = '') => ({
       id: id * 10 + place,
       aKey,
@@ -187,17 +177,17 @@ export const memberChangesEndpoints: Endpoints = (side, club) => {
       'dataAuthority',
       'positionType',
     )
-    inOwnStore(c, sent.storeId)
+    checkStore(c.var.login, sent.storeId)
     if (sent.keyWord === undefined) wrongCall('missing: keyWord, which is null before a search')
     const rows = club.members
       .filter((member) => member.storeId === Number(sent.storeId) && lacksStaff(member))
-      .filter(({ fullName, nickName, mobile }) => holds(sent.keyWord ?? '', fullName, nickName, mobile))
+      .filter((member) => isCalled(member, sent.keyWord ?? ''))
       .map((member) => {
         const { id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate, fsaleId, fcoachId } = member
         return {
           ...{ memberId: id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate },
-          fsaleName: nameOf(fsaleId),
-          fcoachName: nameOf(fcoachId),
+          fsaleName: staffName(club, fsaleId),
+          fcoachName: staffName(club, fcoachId),
           mType: memberStatus(member),
           isBuyPrivateCourse: bought(member.courses).length > 0,
         }
@@ -214,10 +204,11 @@ export const memberChangesEndpoints: Endpoints = (side, club) => {
       'keyword',
       'type',
     )
-    inOwnStore(c, sent.storeId)
+    checkStore(c.var.login, sent.storeId)
     if (sent.type !== '1' && sent.type !== '2') wrongCall('type is neither "1" nor "2"')
-    const found = staffOf(club, c.var.login.storeId, [sent.type === '1' ? 2 : 3], sent.keyword)
-    const rows = found.map((person) => ({ ...named(person), faceUrl: person.headImg }))
+    const rows = staffIn(club, c.var.login.storeId, [sent.type === '1' ? 2 : 3])
+      .filter((person) => isCalled(person, sent.keyword))
+      .map((person) => ({ ...named(person), faceUrl: person.headImg }))
     return ok(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
@@ -229,10 +220,10 @@ export const memberChangesEndpoints: Endpoints = (side, club) => {
         'sysUserId',
         'memberIds',
       )
-      inOwnStore(c, sent.storeId)
+      checkStore(c.var.login, sent.storeId)
       if (!sent.memberIds.length || sent.memberIds.some((id) => typeof id !== 'string'))
         wrongCall('memberIds is no list of texts')
-      for (const member of sent.memberIds.map(memberOf)) follow(member, Number(sent.sysUserId))
+      for (const member of sent.memberIds.map((id) => memberOf(club, id))) follow(member, Number(sent.sysUserId))
       return ok()
     })
   assign('/member/MemberController/distributionFsale', (member, fsaleId) =>

@@ -1,7 +1,7 @@
 import { needs, ok, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
 import { now } from '../days'
-import { membersOf } from '../logins'
+import { checkStore, membersOf } from '../logins'
 import { lacksStaff } from '../members'
 import { activity, ACTIVITY_DAYS, membersOfKind, membersOfType, newOfKind } from '../roleLists'
 
@@ -55,7 +55,7 @@ export const memberCountsEndpoints: Endpoints = (side, club) => {
   side.post('/member/MemberController/getAssignMemberCount', async (c) => {
     const { login } = c.var
     const sent = await needs(c, 'storeId', 'dataAuthority', 'positionType')
-    if (Number(sent.storeId) !== login.storeId) wrongCall('storeId is not the store of this login')
+    checkStore(login, sent.storeId)
     if (!Array.isArray(sent.positionType)) wrongCall('positionType is no list of jobs')
     return ok(club.members.filter((member) => member.storeId === login.storeId && lacksStaff(member)).length)
   })

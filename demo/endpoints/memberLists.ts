@@ -4,6 +4,7 @@ import type { Club, Endpoints } from '../club'
 import { now } from '../days'
 import { membersOf } from '../logins'
 import { bought, type Holding, homeKinds, type Member, memberStatus } from '../members'
+import { isCalled, staffName } from '../people'
 import { membersOfKind, recentOf } from '../roleLists'
 
 interface Asked {
@@ -70,9 +71,6 @@ function passes(member: Member, moments: Moments, field: string, value: unknown)
   return field in own ? own[field] === value : wrongCall(`params holds ${field}`)
 }
 
-const isCalled = ({ fullName, nickName, mobile }: Member, text: string) =>
-  [fullName, nickName, mobile].some((word) => word.includes(text))
-
 export const memberListsEndpoints: Endpoints = (side, club) => {
   side.post('/member/MemberController/mainPage', async (c) => {
     const { page, limit, keyword, type } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type')
@@ -118,14 +116,13 @@ export const memberListsEndpoints: Endpoints = (side, club) => {
   })
 }
 
-function faceOf({ staff }: Club, member: Member) {
+function faceOf(club: Club, member: Member) {
   const { fullName, nickName, mobile, faceUrl, headImage, sex, fsaleId, fcoachId, courses } = member
-  const nameOf = (id?: number) => staff.find((person) => person.id === id)?.fullName
   return {
     ...{ fullName, nickName, mobile, faceUrl, headImage, sex },
     isBuyPrivateCourse: bought(courses).length > 0,
-    fSaleName: nameOf(fsaleId),
-    fCoachName: nameOf(fcoachId),
+    fSaleName: staffName(club, fsaleId),
+    fCoachName: staffName(club, fcoachId),
   }
 }
 

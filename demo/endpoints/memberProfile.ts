@@ -15,8 +15,9 @@ import {
   timetable,
 } from '../belongings'
 import type { Endpoints } from '../club'
-import { sources } from '../memberRecords'
+import { MOMENT } from '../days'
 import { type Holding, type Member, memberStatus } from '../members'
+import { memberOf, sourceName, staffName } from '../people'
 
 const path = '/member/MemberController'
 
@@ -28,8 +29,6 @@ interface Asked {
 }
 
 export const memberProfileEndpoints: Endpoints = (side, club) => {
-  const memberOf = (id: unknown) => club.members.find((member) => member.id === Number(id)) ?? refuse('会员不存在')
-  const staffName = (id?: number) => club.staff.find((person) => person.id === id)?.fullName ?? ''
   const storeName = ({ storeId }: Member) => club.stores.find(({ id }) => id === storeId)!.name
   const tagsOf = ({ tabs }: Member) => club.tags.filter(({ id }) => tabs.includes(id))
   const spent = (member: Member) => purchases(member).reduce((sum, { price }) => sum + price, 0)
@@ -38,7 +37,7 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
   const listed = <Row>(name: string, rows: (member: Member, sent: Record<string, unknown>) => Row[]) =>
     side.get(`${path}/${name}/:page/:limit`, async (c) => {
       const sent = await needs(c, 'memberId')
-      const { list } = paged(rows(memberOf(sent.memberId), sent), c.req.param('page'), c.req.param('limit'))
+      const { list } = paged(rows(memberOf(club, sent.memberId), sent), c.req.param('page'), c.req.param('limit'))
       return ok({ result: list })
     })
 
@@ -46,12 +45,12 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
   const posted = <Row>(name: string, rows: (member: Member) => Row[], needed: (keyof Asked)[] = ['storeId']) =>
     side.post(`${path}/${name}`, async (c) => {
       const { memberId, page, limit } = await needs<Asked>(c, 'memberId', 'page', 'limit', ...needed)
-      const found = paged(rows(memberOf(memberId)), page, limit)
+      const found = paged(rows(memberOf(club, memberId)), page, limit)
       return name.startsWith('basic/') ? ok(found) : ok(null, { page: found })
     })
 
   side.get(`${path}/queryMemberInfo`, async (c) => {
-    const member = memberOf((await needs(c, 'memberId')).memberId)
+    const member = memberOf(club, (await needs(c, 'memberId')).memberId)
     return ok({
       faceUrl: member.faceUrl,
       headImg: member.headImage,
@@ -60,17 +59,17 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
       sex: member.sex,
       memberType: memberStatus(member),
       tabInfos: tagsOf(member),
-      sourceStr: sources.find(({ channelNo }) => channelNo === member.source)?.name ?? '',
+      sourceStr: sourceName(member),
       phone: member.mobile,
-      fsaleName: staffName(member.fsaleId),
-      fcoachName: staffName(member.fcoachId),
+      fsaleName: staffName(club, member.fsaleId),
+      fcoachName: staffName(club, member.fcoachId),
       age: member.birthday && dayjs().year() - Number(member.birthday.slice(0, 4)),
       consumption: spent(member).toFixed(2),
     })
   })
 
   side.get(`${path}/basic/portrait/:memberId/:storeId`, (c) => {
-    const member = memberOf(c.req.param('memberId'))
+    const member = memberOf(club, c.req.param('memberId'))
     const bought = purchases(member)
     return ok({
       totalPayCount: bought.length,
@@ -90,7 +89,7 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
   const tag = (name: string, change: (tabs: number[], ids: number[]) => number[]) =>
     side.post(`${path}/${name}`, async (c) => {
       const { memberId, tabIds } = await needs<{ memberId: number; tabIds: number[] }>(c, 'memberId', 'tabIds')
-      const member = memberOf(memberId)
+      const member = memberOf(club, memberId)
       member.tabs = change(member.tabs, tabIds)
       return ok()
     })
@@ -155,7 +154,7 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
       validDay: dayjs(course.endTime).diff(dayjs(), 'day'),
       coachs: [member.fcoachId, course.isTrial ? undefined : 1006]
         .filter((id, place, all) => id && all.indexOf(id) === place)
-        .map((id) => ({ fullName: staffName(id) })),
+        .map((id) => ({ fullName: staffName(club, id) })),
       shopName: storeName(member),
       termOfValidity: course.endTime.slice(0, 10),
     })),
@@ -195,7 +194,7 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
   posted('basic/memberGiftCardList', giftCards)
   posted('basic/memberCouponList', coupons)
   side.get(`${path}/basic/memberIntegralInfo/:memberId`, (c) => {
-    const totalNum = Math.floor(spent(memberOf(c.req.param('memberId'))) / 10)
+    const totalNum = Math.floor(spent(memberOf(club, c.req.param('memberId'))) / 10)
     const consumeNum = Math.floor(totalNum / 3)
     return ok({ totalNum, consumeNum, expireNum: 0, num: totalNum - consumeNum })
   })
@@ -205,7 +204,7 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
       ...line,
       orderDetailId: id,
       payTime: time,
-      salesName: staffName(member.fsaleId),
+      salesName: staffName(club, member.fsaleId),
       orderStatus: isRefunded ? 4 : 2,
     })),
   )
@@ -231,11 +230,11 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
       orderCouponList: isCourse ? [{ sourceType: 2, price: 200 }] : [],
       repairPrice: 0,
       refundPrice: line.isRefunded ? Math.round(line.price / 4) : 0,
-      refundTime: line.isRefunded ? dayjs(line.time).add(90, 'day').format('YYYY-MM-DD HH:mm:ss') : '',
+      refundTime: line.isRefunded ? dayjs(line.time).add(90, 'day').format(MOMENT) : '',
       payWay: '微信支付',
       createTime: line.time,
       payTime: line.time,
-      salesName: member.fsaleId ? [staffName(member.fsaleId)] : [],
+      salesName: member.fsaleId ? [staffName(club, member.fsaleId)] : [],
       buyMsg: isCourse ? '每周二、周四晚上上课' : '',
       member: { id: member.id },
     })
@@ -244,7 +243,7 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
   listed('queryClassRecord', (member, { courseType }) =>
     (Number(courseType) === 1 ? privateClasses(member) : groupClasses(member)).map((lesson) => ({
       ...lesson,
-      coachName: staffName(Number(courseType) === 1 ? (member.fcoachId ?? 1003) : 1004),
+      coachName: staffName(club, Number(courseType) === 1 ? (member.fcoachId ?? 1003) : 1004),
       shopName: storeName(member),
     })),
   )
@@ -261,13 +260,13 @@ export const memberProfileEndpoints: Endpoints = (side, club) => {
   posted('basic/memberBodyTestPage', bodyTests, [])
   posted('basic/memberGallery', gallery)
   side.get('/staff/questionnaire/memberAnswers', async (c) => {
-    const member = memberOf((await needs(c, 'memberId')).memberId)
+    const member = memberOf(club, (await needs(c, 'memberId')).memberId)
     return ok(
       questionnaires(member).map((one, n) => ({
         ...one,
-        staffName: n ? '' : staffName(member.fsaleId),
-        bindSaleName: n ? '' : staffName(member.fsaleId),
-        bindCoachName: n ? '' : staffName(member.fcoachId),
+        staffName: n ? '' : staffName(club, member.fsaleId),
+        bindSaleName: n ? '' : staffName(club, member.fsaleId),
+        bindCoachName: n ? '' : staffName(club, member.fcoachId),
       })),
     )
   })

@@ -2,7 +2,9 @@ import { needs, ok, paged } from '../answers'
 import type { Endpoints } from '../club'
 import { membersOf } from '../logins'
 import { isValid, memberStatus, type Member } from '../members'
+import { isCalled, staffIn, staffName } from '../people'
 import { membersOfType } from '../roleLists'
+import type { Job } from '../staff'
 
 interface Search {
   keyWord?: string
@@ -22,7 +24,7 @@ const isWithin = (start: string | undefined, end: string | undefined, times: str
   (!start && !end) || times.some((time) => time !== '' && time >= (start ?? '') && time <= (end ?? '9'))
 
 const isFound = (search: Search) => (member: Member) =>
-  (member.fullName.includes(search.keyWord ?? '') || member.mobile.includes(search.keyWord ?? '')) &&
+  isCalled(member, search.keyWord ?? '') &&
   isWithin(search.regStartTime, search.regEndTime, [member.registDate]) &&
   isWithin(search.joinStartTime, search.joinEndTime, [member.memberTime]) &&
   isWithin(search.distributionStartTime, search.distributionEndTime, [member.fSaleTime, member.fCoachTime]) &&
@@ -37,8 +39,6 @@ const isFound = (search: Search) => (member: Member) =>
   (!search.coachUserId || String(member.fcoachId) === search.coachUserId)
 
 export const memberSearchEndpoints: Endpoints = (side, club) => {
-  const nameOf = (staffId?: number) => club.staff.find(({ id }) => id === staffId)?.fullName ?? ''
-
   side.get('/member/MemberController/queryMemberList/:page/:limit', async (c) => {
     const search = await needs<Search>(c)
     const seen = membersOf(club, c.var.login)
@@ -60,19 +60,15 @@ export const memberSearchEndpoints: Endpoints = (side, club) => {
           .sort()
           .at(-1) ?? '',
       registDate: member.registDate,
-      fSaleName: nameOf(member.fsaleId),
-      fCoachName: nameOf(member.fcoachId),
+      fSaleName: staffName(club, member.fsaleId),
+      fCoachName: staffName(club, member.fcoachId),
     }))
     return ok({ result })
   })
 
   side.get('/staff/StaffController/classDataScreenSysUserByJobType/:page/:limit', async (c) => {
     const { jobTypes } = await needs<{ jobTypes: string }>(c, 'jobTypes')
-    const jobs = jobTypes.split(',').map(Number)
-    const { storeId } = c.var.login
-    const staff = club.staff.filter(
-      ({ job, posts }) => job.some((one) => jobs.includes(one)) && posts.some((post) => post.storeId === storeId),
-    )
+    const staff = staffIn(club, c.var.login.storeId, jobTypes.split(',').map(Number) as Job[])
     const { page, limit } = c.req.param()
     const records = paged(staff, page, limit).list.map(({ id, fullName, mobile, headImg }) => ({
       id,

@@ -76,11 +76,7 @@ function noticesOf(club: Club, login: Login, type: Message['type']) {
   const { id, job } = login.person
   if (!job.some((job) => readers[type].includes(job))) return []
   const members = [...membersOf(club, login), ...club.members]
-  const classes = classesOf(
-    club.stores.find(({ id }) => id === login.storeId)!,
-    club.staff,
-    club.members,
-  )
+  const classes = classesOf(club, login.storeId)
   return [0, 1, 2, 3].flatMap((ago) =>
     messagesOf(-ago, id, members[ago], classes)
       .filter((message) => message.type === type)

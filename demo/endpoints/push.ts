@@ -10,7 +10,7 @@ export function publicPushEndpoints(club: Club) {
   club.app.get('/demo/push', (c) => {
     const coach = staff.find(({ account }) => account === 'coach')!
     const member = members.find(({ fcoachId }) => fcoachId === coach.id)!
-    const messages = messagesOf(0, coach.id, member, classesOf(stores[0], staff, members)).map(
+    const messages = messagesOf(0, coach.id, member, classesOf(club, stores[0].id)).map(
       ({ title, sendMsg, payload }) => ({
         title,
         payload: { ...payload, content: sendMsg },

@@ -1,13 +1,10 @@
 import { needs, ok, refuse } from '../answers'
 import { classesOf } from '../classes'
 import type { Club, Endpoints } from '../club'
-import type { Store } from '../stores'
-
-const classesIn = ({ staff, members }: Club, store: Store) => classesOf(store, staff, members)
 
 /** What members and posters show to be scanned in the first store, one for each way that it can end. */
 export function codesOf(club: Club): [what: string, text: string][] {
-  const [{ 2: groupClasses, 3: here }, { 3: elsewhere }] = club.stores.map((store) => classesIn(club, store))
+  const [{ 2: groupClasses, 3: here }, { 3: elsewhere }] = club.stores.map(({ id }) => classesOf(club, id))
   const sign = (id?: number | string) => `https://club.example/sign?teamPrivate:verify&signNumber=1&id=${id}`
   return [
     ['活动票券', 'staffAdmin:verify?id=1&activityId=1&memberId=1'],
@@ -34,7 +31,7 @@ export const scansEndpoints: Endpoints = (side, club) => {
   side.post('/grouping/groupingInfo/isSignMemberGrouping', async (c) => {
     const { groupingPlanId } = await needs(c, 'groupingPlanId')
     for (const store of club.stores) {
-      const plan = classesIn(club, store)[3].find(({ id }) => String(id) === groupingPlanId)
+      const plan = classesOf(club, store.id)[3].find(({ id }) => String(id) === groupingPlanId)
       if (plan) return ok({ isAuthority: store.id === c.var.login.storeId, coachIsSigned: plan.coachIsSigned })
     }
     return refuse('课程不存在或已取消')

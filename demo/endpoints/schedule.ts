@@ -6,7 +6,7 @@ import { daysBetween } from '../days'
 const DAY = /^\d{4}-\d\d-\d\d$/
 
 export const scheduleEndpoints: Endpoints = (side, club) => {
-  const books = new Map(club.stores.map((store) => [store.id, classesOf(store, club.staff, club.members)]))
+  const books = new Map(club.stores.map(({ id }) => [id, classesOf(club, id)]))
 
   function classesIn(storeId: number, kind: unknown) {
     if (!['1', '2', '3'].includes(String(kind))) wrongCall(`no kind of class: ${String(kind)}`)

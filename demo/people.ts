@@ -1,0 +1,22 @@
+import { refuse } from './answers'
+import type { Club } from './club'
+import { sources } from './memberRecords'
+import type { Member } from './members'
+import type { Job, StaffMember } from './staff'
+
+export const memberOf = ({ members }: Club, id: unknown) =>
+  members.find((member) => member.id === Number(id)) ?? refuse('会员不存在或已被删除')
+
+/** Empty for nobody. */
+export const staffName = ({ staff }: Club, id?: number) => staff.find((person) => person.id === id)?.fullName ?? ''
+
+/** Who holds one of the jobs and works in the store. */
+export const staffIn = ({ staff }: Club, storeId: number, jobs: Job[]) =>
+  staff.filter(
+    ({ job, posts }) => job.some((one) => jobs.includes(one)) && posts.some((post) => post.storeId === storeId),
+  )
+
+export const isCalled = ({ fullName, nickName, mobile }: Member | StaffMember, text: string) =>
+  [fullName, nickName, mobile].some((word) => word.includes(text))
+
+export const sourceName = ({ source }: Member) => sources.find(({ channelNo }) => channelNo === source)?.name ?? ''
