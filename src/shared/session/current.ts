@@ -1,4 +1,8 @@
+import type { Id } from '@/api/session'
 import { stored } from '@/platform/storage'
+
+/** The store that the login works in just now. */
+export const currentStoreId = (): Id => stored('storeId') ?? ''
 
 /** The id of the job that the signed-in person works in just now. */
 export const currentJob = () => stored(`job-${stored('userId') ?? ''}`)?.id
