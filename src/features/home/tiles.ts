@@ -53,12 +53,12 @@ export interface Means {
 }
 
 /** What a tile deals with: money and paper, people and lessons, results, the house. */
-type Tone = 'green' | 'indigo' | 'amber' | 'slate'
+export type TileTone = 'green' | 'indigo' | 'amber' | 'slate'
 
 export interface Tile {
   text: string
   icon: Component
-  tone: Tone
+  tone: TileTone
   /** Shown to everybody where it is left out. */
   isShown?: (means: Means) => boolean
   tap: (means: Means) => unknown

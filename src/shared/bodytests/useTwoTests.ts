@@ -10,12 +10,9 @@ export interface ListedTest extends BodyTest {
   bmi: string
   skeletalMuscle: string
 }
-export interface ChosenTest extends ListedTest {
-  isSelect: true
-}
 
 /** What the comparison poster draws, the earlier test first. */
-type Comparison = Record<'before' | 'after', ChosenTest>
+type Comparison = Record<'before' | 'after', ListedTest & { isSelect: true }>
 declare module '@/platform/storage' {
   interface StoredValues {
     PhysicalShare_Data: Comparison
@@ -55,10 +52,10 @@ export function useTwoTests(tests: () => ListedTest[]) {
   }
 
   /** The earlier one first; of the same time, the one that stands first in the list. */
-  function pair() {
+  function pair(): Comparison {
     const [before, after] = tests()
       .filter(({ id }) => chosen.value.includes(id))
-      .map((test): ChosenTest => ({ ...test, isSelect: true }))
+      .map((test) => ({ ...test, isSelect: true as const }))
       .sort((a, b) => a.recordTime.localeCompare(b.recordTime))
     return { before, after }
   }

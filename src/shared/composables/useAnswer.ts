@@ -3,6 +3,8 @@ import type { ApiResponse } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 
+export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
+
 /** One record of the back end, which a person can ask for again after a failure. */
 export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
   const info = shallowRef<Info>()

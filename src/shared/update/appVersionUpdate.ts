@@ -33,7 +33,7 @@ declare module '@/platform/storage' {
   }
 }
 
-export type VersionCheck =
+type VersionCheck =
   | { status: 'unsupported' | 'latest'; update: null }
   | { status: 'throttled'; update: null; candidate: AppUpdate }
   | { status: 'update'; update: AppUpdate }
