@@ -174,3 +174,21 @@ export async function type(where: string, text: string) {
   ;(field as HTMLInputElement).value = text
   for (const event of ['input', 'change']) field.dispatchEvent(new Event(event, { bubbles: true }))
 }
+
+/** The page in sight, and what it was opened with. */
+export const place = () => history.state as { route: string; query: object }
+
+/** The phone's back key. */
+export async function pressBack() {
+  const pages = await import('@/platform/pages')
+  pages.pressBack()
+}
+
+/** The person looks at another app for a moment. */
+export function leaveAndReturn() {
+  const sight = vi.spyOn(document, 'visibilityState', 'get')
+  for (const state of ['hidden', 'visible'] as const) {
+    sight.mockReturnValue(state)
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+}

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
 
 const isOn = async (row: string) => (await see(row)).closest('button')!.getAttribute('aria-checked') === 'true'
 
@@ -27,8 +27,7 @@ test('a person asks for a new version, and back closes the offer before the page
   await openApp({ as: 'manager', at: '/pages/setting/setting' })
   await tap('版本更新')
   await see('发现新版本 3.4.0')
-  const { pressBack } = await import('@/platform/pages')
-  pressBack()
+  await pressBack()
   await gone('立即升级')
   expect(sees('版本更新')).toBe(true)
   delete club.releases[101]
@@ -196,11 +195,7 @@ test('whoever comes back from reading the SMS finds the number as typed, and the
   await type('输入原手机号', '13912345678')
   await tap('获取验证码')
   await see('59s')
-  const sight = vi.spyOn(document, 'visibilityState', 'get')
-  for (const state of ['hidden', 'visible'] as const) {
-    sight.mockReturnValue(state)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
+  leaveAndReturn()
   // the phone had stopped the app's timers
   vi.setSystemTime(Date.now() + 40_000)
   await until(() => sees('18s'))

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, until } from '../../../tools/screen'
 
 async function openHome(as = 'manager') {
   await openApp({ as, at: '/pages/index/index' })
@@ -30,10 +30,8 @@ test('figures follow the job that a person works in', async () => {
   await see('会员至少持有1种会籍卡/私教课且生日在近7天')
   await tap('关闭')
   await tap('本周生日会员')
-  await until(() => location.hash.startsWith('#/pages/member/newMemberList/list'))
-  expect(history.state).toMatchObject({
-    query: { sourcePage: 'home', type: '3', title: '本周生日会员', hideScreen: 'true' },
-  })
+  await until(() => place().route === '/pages/member/newMemberList/list')
+  expect(place().query).toEqual({ sourcePage: 'home', type: '3', title: '本周生日会员', hideScreen: 'true' })
 })
 
 test('a job that is no longer held gives way to the first one that is', async () => {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
 import { getDate } from '@/shared/lib/dates'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, until } from '../../../tools/screen'
 
 const open = (as: string, index = 3) => openApp({ as, at: `/pages/index/index?index=${index}` })
 const answer = (path: string, info: unknown) => club.answer(path, { code: 0, info })
@@ -11,8 +11,8 @@ const row = async (words: string) =>
     (part) => part.textContent,
   )
 const queryOf = async (route: string) => {
-  await until(() => location.hash.startsWith(`#${route}`))
-  return (history.state as { query: unknown }).query
+  await until(() => place().route === route)
+  return place().query
 }
 const sentTo = (path: string) => club.sentTo(path).length
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { FilteredDate } from '@/api/member'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
 import { choosePreset } from './roleFilter'
 import { kindOf, type ListedMember } from './roleKinds'
 
@@ -82,8 +82,7 @@ test('a filter narrows the list to what was chosen, and is still there when it o
   await see('清除跟进会籍')
   await tap('归属时间')
   await see('取消')
-  const { pressBack } = await import('@/platform/pages')
-  pressBack()
+  await pressBack()
   await gone('取消')
   await tap('确认')
   await gone('重置')

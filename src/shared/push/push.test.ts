@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import type { PushMessage, PushPayload } from '@/platform/push'
 import { store } from '@/platform/storage'
-import { club, openApp, see, until } from '../../../tools/screen'
+import { club, openApp, place, see, until } from '../../../tools/screen'
 
 const TODAY = new Date('2024-02-27T09:00:00')
 const members = '/pages/member/memberList/memberList'
-const place = () => history.state as { route: string; query: object }
 
 async function openHome() {
   vi.setSystemTime(TODAY)

@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../tools/screen'
 
-const place = () => history.state as { route: string; query: object }
 const ticket = 'staffAdmin:verify?id=5&activityId=6&memberId=7'
 const group = 'https://club.example/?teamPrivate:verify&signNumber=2&'
 const CHECK_TICKET = '/scanMemberActivityRecord'

@@ -1,12 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '../../../tools/screen'
 
 const words = '账号已在其它设备登录，请重新登录'
 const DEVICE = '/getPushDeviceId'
 const asked = () => club.sentTo(DEVICE).length
 const signOuts = () => club.sentTo('/auth/logout').length
-const comeBack = () => document.dispatchEvent(new Event('visibilitychange'))
 
 async function openReplacedPhone() {
   store('clientId', 'this phone')
@@ -20,7 +19,7 @@ test('an account that signed in elsewhere is told once and signed out here', asy
   expect(sees('取消')).toBe(false)
   // the splash has given way below the question
   await vi.advanceTimersByTimeAsync(2000)
-  comeBack()
+  leaveAndReturn()
   await until(() => asked() === 2)
   await tap('确定')
   await vi.advanceTimersByTimeAsync(1400)
@@ -39,7 +38,7 @@ test.each<[string, () => void]>([
   answer()
   await openApp({ as: 'coach' })
   await see('常用功能')
-  comeBack()
+  leaveAndReturn()
   await until(() => asked() === 2)
   await vi.advanceTimersByTimeAsync(1000)
   expect(sees(words)).toBe(false)

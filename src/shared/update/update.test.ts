@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { PackageInstaller } from '@/platform/installer'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, pressBack, see, sees, tap, until } from '../../../tools/screen'
 
 /** Stands in for the Android app around the web view. */
 let phone: { mayInstall: boolean; install: PackageInstaller['install']; installed: string[]; settings: string[] }
@@ -26,18 +26,9 @@ const openHome = () => openApp({ as: 'manager', at: '/pages/index/index' })
 const packages = () => club.sentTo('/demo/packages').length
 const checks = () => club.sentTo('/version/checkClient').length
 
-async function pressBack() {
-  await vi.advanceTimersByTimeAsync(400)
-  const pages = await import('@/platform/pages')
-  pages.pressBack()
-}
-
 async function comeBack() {
   const before = checks()
-  for (const state of ['hidden', 'visible'] as const) {
-    vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state)
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
+  leaveAndReturn()
   await until(() => checks() > before)
   await vi.advanceTimersByTimeAsync(100)
 }

@@ -2,7 +2,7 @@ import { expect, it, test, vi } from 'vitest'
 import type { OrderDetail } from '@/api/member'
 import { stored } from '@/platform/storage'
 import { bodyTests } from '../../../../demo/belongings'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 import { orderRows } from '../orderRows'
 import { lessonName } from './lessonName'
 
@@ -86,8 +86,11 @@ test('two body tests are handed to the poster, the earlier one first', async () 
   await tap(old.recordTime)
   await tap('生成对比数据')
   await see('体测分享')
-  expect(history.state).toMatchObject({
-    query: { pageType: '1', memberId: '20012', beforeId: String(old.id), afterId: String(newest.id) },
+  expect(place().query).toEqual({
+    pageType: '1',
+    memberId: '20012',
+    beforeId: String(old.id),
+    afterId: String(newest.id),
   })
   expect(stored('PhysicalShare_Data')).toMatchObject({
     before: { id: old.id, weight: old.weight.toFixed(1), time: old.recordTime, isSelect: true },
