@@ -206,20 +206,16 @@ export function useTabStore(resetData: () => void) {
   /** Whose records the tab holds. After a switch elsewhere `current` names the new store before they have come. */
   let loadedId = current.value.id
 
-  function read() {
+  function readStore() {
     current.value = storedStore()
     loadedId = current.value.id
   }
   const isBehind = () => storedStore().id != loadedId
-  const move = (next: Named) =>
-    home.switchStore(next, () => {
-      read()
-      resetData()
-    })
+  const move = (next: Named) => home.switchStore(next, resetData)
   return {
     current,
-    /** Called where the tab loads its records. */
-    read,
+    /** For `resetData`, which loads the tab's records. */
+    readStore,
     /** The login has moved to another store since. */
     isBehind,
     JS_ChangeStore: (next: Named) => (next.id == current.value.id ? undefined : move(next)),
