@@ -17,7 +17,7 @@ export interface LoginUser {
   nickName?: string
   headImage?: string
   brandId?: Id
-  rolesOfStores?: { storeId: Id; storeName: string }[]
+  rolesOfStores?: { storeId: Id; storeName: string }[] | null
 }
 export interface LoginAnswer extends ApiResponse {
   token?: string

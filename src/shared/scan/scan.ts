@@ -1,4 +1,5 @@
 import { isSignMemberGrouping, scanMemberActivityRecord } from '@/api/home'
+import { LoginExpired } from '@/api/request'
 import { loading, toast } from '@/platform/overlays'
 import { open, openTarget, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
@@ -17,7 +18,10 @@ async function checkTicket(text: string) {
 async function signGroupIn(text: string) {
   const { id: planId, groupClassId, signNumber } = paramsToJson(text)
   const id = planId || groupClassId
-  const { code, msg, info } = await isSignMemberGrouping({ groupingPlanId: id })
+  const { code, msg, info } = await isSignMemberGrouping({ groupingPlanId: id }).catch((error: unknown) => {
+    if (error instanceof LoginExpired) toast(error.message)
+    throw error
+  })
   if (code != 0) return toast(`签到失败:${msg ?? ''}`)
   if (!info?.isAuthority) await open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
   else if (info.coachIsSigned == 0) await open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
