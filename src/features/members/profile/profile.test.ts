@@ -58,6 +58,15 @@ test('what comes late for one kind of assets is not shown as another, and every 
   ])
 })
 
+test('a coupon without terms or days stands among the others', async () => {
+  const coupon = { status: 0, couponName: '周年券', startTime: null, endTime: null, couponInfo: null }
+  club.answer('/memberCouponList', { code: 0, info: { list: [coupon] } })
+  await openProfile()
+  await tap('资产信息')
+  await tap('优惠券')
+  await see('周年券')
+})
+
 test('a profile that does not come can be asked for again, and a failure is no empty list', async () => {
   const recover = club.fail('/queryMemberInfo')
   club.fail('/admissionRecord')
