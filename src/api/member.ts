@@ -5,6 +5,11 @@ import type { Figure, List, Named, PageAnswer, Paged, Period, Result, Row, SysUs
 type OfMember = { memberId: Id }
 type InStore = { memberId: Id; storeId: Id }
 
+/** What a member is to the store: 1 prospect, 2 paying, 3 former. Some endpoints write it as text. */
+export type MemberStatus = 1 | 2 | 3 | '1' | '2' | '3'
+/** Whom the older list is asked for: 1 and 2 hold a card or lessons, 3 and 4 did, 5 are prospects. */
+export type MemberListCode = '1' | '2' | '1,2' | '3' | '4' | '3,4' | '5'
+
 /** A row of the older member list; assignment rows name some of its fields differently. */
 export interface Member {
   memberId: Id
@@ -13,8 +18,7 @@ export interface Member {
   faceUrl: string
   headImg: string
   sex: number
-  /** 1 prospect, 2 paying, 3 former. */
-  memberType: number | string
+  memberType: MemberStatus
   isBuyPrivateCourse: unknown
   memberTime: string
   expirationTime: string
@@ -74,8 +78,7 @@ interface FollowedMember {
 /** A list fills only the figures that it is about. "DayNum" and "Days" count whole days. */
 export interface RoleMember extends FollowedMember {
   memberId: Id
-  /** 1 prospect, 2 paying, 3 former. */
-  mType?: number
+  mType?: MemberStatus
   saleName?: string
   coachName?: string
   expGetTime?: string
@@ -104,8 +107,7 @@ export const newMemberList = (query: RoleListQuery) =>
 
 export interface HomeMember extends FollowedMember {
   id: Id
-  /** 1 prospect, 2 paying, 3 former. */
-  memberType?: number
+  memberType?: MemberStatus
   birthday?: string
 }
 /** Type 1 in the venue, 2 in the venue without private classes, 3 birthday within a week. */
@@ -144,7 +146,7 @@ export interface UnassignedMember {
   faceUrl: string
   headImage: string
   sex: number
-  mType: number
+  mType: MemberStatus
   isBuyPrivateCourse: unknown
   registDate: string
   fsaleName: string
@@ -178,7 +180,7 @@ export interface MemberHeader {
   fullName: string
   username: string
   sex: number
-  memberType: number | string
+  memberType: MemberStatus
   tabInfos?: Named[]
   sourceStr: string
   phone: string
@@ -425,7 +427,8 @@ export interface OrderDetail {
   mobile?: string
   faceUrl?: string
   headImg?: string
-  orderStatus: number
+  /** 1 created, 2 completed, 3 cancelled, 4 refunded, 5 deposit paid. */
+  orderStatus: 1 | 2 | 3 | 4 | 5
   goodsName: string
   goodsType: number
   price: Figure

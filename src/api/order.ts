@@ -278,7 +278,8 @@ export interface CollectionOrder {
   totalPrice: Figure
   payPrice: Figure
   payTime: string
-  orderStatus: number
+  /** 1 open, 2 completed, 3 cancelled, 4 refunded. */
+  orderStatus: 1 | 2 | 3 | 4
   payStatus: number
 }
 export interface CollectionRecord {

@@ -1,4 +1,4 @@
-import type { ActivityThresholds, MemberStatistics } from '@/api/member'
+import type { ActivityThresholds, MemberListCode, MemberStatistics } from '@/api/member'
 import type { Id } from '@/api/session'
 import { COACH, SALES } from '@/shared/lib/jobs'
 
@@ -108,12 +108,12 @@ interface Cell {
   label: string
   count: keyof MemberStatistics
   /** Whom the member list shows. */
-  type: string
+  type: MemberListCode
   isToday?: boolean
 }
 
 /** What every other job sees. */
-export const statisticsCards: { title: string; type: string; cells: Cell[] }[] = [
+export const statisticsCards: { title: string; type: MemberListCode; cells: Cell[] }[] = [
   {
     title: '正式会员',
     type: '1,2',

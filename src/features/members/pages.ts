@@ -1,9 +1,10 @@
+import type { MemberListCode } from '@/api/member'
 import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface MembersRoutes {
   '/pages/member/memberList/memberList': {
     title?: string
-    type?: string
+    type?: MemberListCode
     regStartTime?: string
     regEndTime?: string
     joinStartTime?: string
