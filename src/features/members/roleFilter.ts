@@ -14,7 +14,7 @@ const before = (text: string, to: number): Preset => ({
   period: () => ({ ...periodOfDays(to, to), start: '2018-01-01' }),
 })
 
-const typeTimeList = Object.entries(calendarPeriods).map(([text, period]): Preset => ({ text, period: () => period() }))
+const typeTimeList = Object.entries(calendarPeriods).map(([text, period]): Preset => ({ text, period }))
 const times = [days('3-7天', -7, -3), days('8-10天', -10, -8), days('11-15天', -15, -11), before('16天以上', -16)]
 const times2 = [days('1-7天', -7, -1), days('8-15天', -15, -8), days('16-30天', -30, -16), before('30天以上', -31)]
 const times3 = [days('1-7天', 1, 7), days('8-15天', 8, 15)]
