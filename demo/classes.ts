@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import type { GroupBooking, GroupClass, ScheduledClass } from '@/api/home'
+import type { ScheduledClass } from '@/api/schedule'
+import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import type { Club } from './club'
 import { hoursLater, moment } from './days'
 import type { Member } from './members'

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import type { AppRelease } from '@/api/common'
+import type { AppRelease } from '@/api/releases'
 
 /** Stands for the app's next package: nothing that a phone could install. */
 export const packageBytes = Buffer.alloc(3_000_000, 'Tessaro ')

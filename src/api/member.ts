@@ -516,3 +516,16 @@ export interface Questionnaire {
 }
 export const memberQuestionnaireAnswers = (query: OfMember) =>
   get<ApiResponse<Questionnaire[] | null>>(at`/staff/questionnaire/memberAnswers`, query)
+
+export const memberListByKeyWord = (body: { keyword: string }) => post<PageAnswer>(at`/common/memberList`, body)
+
+export interface Source {
+  channelNo: number
+  name: string
+}
+export const sourceList = (body: { brandId: Id; limit: number; enable: number }) =>
+  post<PageAnswer<Source>>(at`/common/sourceList`, body)
+
+/** `m1` in the venue, `m2` in the venue without private classes, `m3` birthday within a week. */
+export const homeMemberCountMain = () =>
+  post<ApiResponse<{ m1?: number; m2?: number; m3?: number }>>(at`/member/MemberController/memberCountMain`)

@@ -47,3 +47,10 @@ export interface SysUser {
   mobile: string
   headImage: string
 }
+
+export interface ById {
+  id: Id
+}
+export interface OfContract {
+  memberContractId: Id
+}

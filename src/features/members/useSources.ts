@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { type Source, sourceList } from '@/api/common'
+import { type Source, sourceList } from '@/api/member'
 import { stored } from '@/platform/storage'
 import { rowsOf } from '@/shared/lib/rowsOf'
 

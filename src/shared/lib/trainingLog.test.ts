@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { ScheduledClass } from '@/api/home'
+import type { ScheduledClass } from '@/api/schedule'
 import { overlays } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { store } from '@/platform/storage'

@@ -1,4 +1,4 @@
-import type { ScheduledClass } from '@/api/home'
+import type { ScheduledClass } from '@/api/schedule'
 import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'

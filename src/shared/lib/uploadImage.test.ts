@@ -1,10 +1,10 @@
 import { expect, it, vi } from 'vitest'
-import { upLoadFile } from '@/api/common'
+import { upLoadFile } from '@/api/uploads'
 import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
 import { uploadImage } from './uploadImage'
 
-vi.mock('@/api/common')
+vi.mock('@/api/uploads')
 
 const picture = new File(['签名'], 'sign.png')
 const url = 'https://pictures/1.png'

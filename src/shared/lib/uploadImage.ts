@@ -1,4 +1,4 @@
-import { upLoadFile } from '@/api/common'
+import { upLoadFile } from '@/api/uploads'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 

@@ -1,5 +1,6 @@
-import { isSignMemberGrouping, scanMemberActivityRecord } from '@/api/home'
 import { LoginExpired } from '@/api/request'
+import { isSignMemberGrouping } from '@/api/signIns'
+import { scanMemberActivityRecord } from '@/api/tickets'
 import { loading, toast } from '@/platform/overlays'
 import { open, openTarget, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'

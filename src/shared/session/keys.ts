@@ -1,4 +1,4 @@
-import type { UserData } from '@/api/common'
+import type { UserData } from '@/api/account'
 import type { LoginUser } from '@/api/login'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'

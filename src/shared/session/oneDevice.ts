@@ -1,4 +1,4 @@
-import { getPushDeviceId } from '@/api/common'
+import { getPushDeviceId } from '@/api/account'
 import { isCurrentSession } from '@/api/session'
 import { ask } from '@/platform/overlays'
 import { stored } from '@/platform/storage'

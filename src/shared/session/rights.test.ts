@@ -1,6 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { expect, test } from 'vitest'
-import type { Rights } from '@/api/common'
+import type { Rights } from '@/api/account'
 import { store, stored } from '@/platform/storage'
 import { takeRights } from './rights'
 

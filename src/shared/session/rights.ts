@@ -1,4 +1,4 @@
-import { getMaxDataPerm, type Rights } from '@/api/common'
+import { getMaxDataPerm, type Rights } from '@/api/account'
 import { isCurrentSession } from '@/api/session'
 import { store, stored } from '@/platform/storage'
 import { useCentral } from './central'

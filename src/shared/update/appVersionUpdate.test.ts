@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { AppRelease } from '@/api/common'
+import type { AppRelease } from '@/api/releases'
 import { store, stored } from '@/platform/storage'
 import { useClub } from '../../../demo/transport'
 import {

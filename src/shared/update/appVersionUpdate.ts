@@ -1,4 +1,4 @@
-import { checkAppVersionV2, type AppRelease } from '@/api/common'
+import { type AppRelease, checkAppVersionV2 } from '@/api/releases'
 import { appStoreLink } from '@/api/settings'
 import { appVersion, platformName } from '@/platform/device'
 import { store, stored } from '@/platform/storage'

@@ -1,0 +1,26 @@
+import { at, get, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { Named, PageAnswer } from './types'
+
+export interface Buyer {
+  id: Id
+  fullName: string
+  nickName: string
+  mobile: string
+  headImage: string
+}
+export const buyByMember = (query: { keyWord?: string }) =>
+  get<ApiResponse<Buyer[]>>(at`/staff/order/buyByMember`, query)
+export const buyByFamily = (query: { memberId: Id; keyWord?: string }) =>
+  post<PageAnswer<Named & { faceUrl: string }>>(at`/grouping/groupingInfo/groupingMemberTrumpetList`, query)
+
+export interface EnterpriseBuyer {
+  enterpriseId: Id
+  enterpriseName: string
+  memberId: Id
+  memberName: string
+  memberMobile?: string
+  mobile?: string
+  phone?: string
+}
+export const enterpriseBuyerList = () => post<ApiResponse<EnterpriseBuyer[]>>(at`/staff/order/enterpriseBuyerList`)

@@ -1,0 +1,50 @@
+import { at, get, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { OfContract, Paged, Records, Row } from './types'
+
+/** A contract template with the switches of its paper. */
+export type ContractTemplate = Row & { id: Id; title: string; contractType: number }
+export const selectContract = (query: { storeId?: Id; contractTemplateId?: Id; contractType?: number }) =>
+  get<ApiResponse<ContractTemplate[]>>(at`/staff/order/selectContract`, query)
+
+/** The form as it was submitted, mostly as JSON text. */
+export const staffSelectContract = (query: OfContract) =>
+  get<ApiResponse<string | Row>>(at`/staff/order/staffSelectContract`, query)
+/** The approved contract. */
+export const selectMemberContract = (query: OfContract) =>
+  get<ApiResponse<string | Row>>(at`/staff/order/selectMemberContract`, query)
+
+export const isMemberSign = (body: OfContract) => post<ApiResponse<boolean>>(at`/staff/order/isMemberSign`, body)
+export const salesSignContract = (body: OfContract & { salesSignUrl: string }) =>
+  post(at`/staff/order/salesSignContract`, body)
+
+export interface ManagerSignature {
+  memberContractId: Id
+  managerSignUrl: string
+  username: string
+  id?: Id
+  memberBuyCardQo?: string
+  memberBuyCourseQo?: string
+  memberBuyGroupingQo?: string
+}
+export const managerSignContract = (body: ManagerSignature) => post(at`/staff/order/managerSignContract`, body)
+export const managerRefuseContract = (body: OfContract) => post(at`/staff/order/managerRefuseContract`, body)
+export const payVoucher = (body: OfContract & { payVoucherUrl: string }) => post(at`/staff/order/payVoucher`, body)
+
+export interface ContractsQuery extends Paged {
+  keyword?: string
+  startDate?: string
+  endDate?: string
+  approvalStatus?: number
+}
+type ContractsAnswer = ApiResponse & { page: Records }
+/** Applications that wait for the signed-in approver. */
+export const sysUserApprovalContracts = (query: ContractsQuery) =>
+  post<ContractsAnswer>(at`/staff/order/sysUserApprovalContracts`, query)
+/** Applications that the signed-in staff member made. */
+export const sysUserForContracts = (query: ContractsQuery) =>
+  post<ContractsAnswer>(at`/staff/order/sysUserForContracts`, query)
+
+/** Its callers send version 100 and a client type of their own, which win over the stored ones. */
+export const sysUserSignImg = (query: { requestId: string; appVerNum: 100; clientType: number; sysUserId: Id }) =>
+  get<ApiResponse<{ lastSignUrl?: string }>>(at`/staff/StaffController/sysUserInfo`, query)

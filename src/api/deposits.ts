@@ -1,0 +1,33 @@
+import { at, get, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { Figure, Named, PageAnswer, Paged, Period } from './types'
+
+export interface Deposit extends Named {
+  status: number
+  type: number
+  price: Figure
+  endTime: string
+}
+export const prepayList = (query: Paged & { storeId: Id }) => post<PageAnswer<Deposit>>(at`/staff/prepay/list`, query)
+export const prepayInfo = (query: { id: Id }) => get(at`/staff/prepay/info/${query.id}`, query)
+
+type DepositQuery = Partial<Period> & { id: Id; brandId: Id; storeId: Id }
+export interface DepositTotals {
+  payPrice: Figure
+  purchased: number
+  used: number
+  refunded: number
+}
+export const prepayStatistics = (query: DepositQuery) =>
+  post<ApiResponse<DepositTotals>>(at`/staff/prepay/statistics`, query)
+
+export interface DepositBuyer {
+  sysUserName?: string
+  memberName?: string
+  count: number
+  used: number
+  prepayPrice: Figure
+}
+/** Type 1 a row for each staff member, 2 for each member. */
+export const prepayJoinMemberList = (query: Paged & DepositQuery & { type: 1 | 2 }) =>
+  post<PageAnswer<DepositBuyer>>(at`/staff/prepay/prepayJoinMemberList`, query)

@@ -1,0 +1,79 @@
+import { at, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { Figure, List, Paged, Period, Row } from './types'
+
+export interface FollowTotals {
+  sysUserId: Id
+  sysUserName: string
+  notFollowCount: number
+  followedCount: number
+  boughtCourseCount: number
+  notBoughtCourseCount: number
+}
+export const AiFollowList = (query: Row & { storeId: Id }) =>
+  post<ApiResponse<FollowTotals[]>>(at`/member/memberBodyTest/storeStaffFollowStats`, query)
+
+export interface FollowQuery extends Paged, Partial<Period> {
+  fsaleId?: Id
+  fcoachId?: Id
+  sysUserId?: Id
+  followStatus?: number
+  keyWord?: string
+  memberType?: number
+}
+export interface FollowRecord {
+  followId: Id
+  memberId: Id
+  memberType: number
+  memberName: string
+  sex: number
+  age: Figure
+  mobile: string
+  headImage: string
+  followCreateTime: string
+  aiGenerateCount: number
+  postureAssess: string
+  height: Figure
+  weight: Figure
+  bmi: Figure
+  bodyTestTime: string
+  followStatus: number
+  failReason?: string
+  target: Figure
+  normalCourseCount: number
+}
+export const aiBodyTestFollowList = (query: FollowQuery) =>
+  post<ApiResponse<List<FollowRecord>>>(at`/member/memberBodyTest/aiBodyTestFollowList`, query)
+/** Type 1 followed up, 2 not bought, with the reason. */
+export const updateFollowStatus = (body: { followId: Id; operateType: 1 | 2; failReason?: string }) =>
+  post(at`/member/memberBodyTest/updateFollowStatus`, body)
+
+export interface FollowDetail {
+  sourceStr: string
+  phone: string
+  fsaleName: string
+  target: Figure
+  fcoachName: string
+  consumption: Figure
+  followStatus: number
+}
+export const aiBodyTestFollowDetail = (query: { memberId: Id; followRecordId: Id }) =>
+  post<ApiResponse<FollowDetail>>(at`/member/memberBodyTest/aiBodyTestFollowDetail`, query)
+
+export interface AiBodyTest {
+  aiBodyTestId: Id
+  lastBodyTestId: Id
+  trainExp: unknown
+  target: unknown
+  createTime: string
+}
+export const aiBodyTestList = (query: { memberId: Id }) =>
+  post<ApiResponse<AiBodyTest[]>>(at`/member/memberBodyTest/aiBodyTestList`, query)
+
+export interface AiBodyTestDetail {
+  /** `aiResult` is JSON text. */
+  aiBodyTestData: { trainExp: unknown; target: unknown; aiResult: string }
+  lastBodyTestData: { postureAssessLevel: unknown; height: Figure; weight: Figure; bmi: Figure }
+}
+export const aiBodyTestDataDetail = (query: { aiBodyTestId: Id }) =>
+  post<ApiResponse<AiBodyTestDetail>>(at`/member/memberBodyTest/aiBodyTestDataDetail`, query)

@@ -1,0 +1,32 @@
+import { at, get, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { ById, Named, PageAnswer, Paged, Row } from './types'
+
+export const movementsCatalog = () =>
+  get<ApiResponse<{ positions: Named[]; movementsByPosition: Record<string, Row[]> }>>(
+    at`/staff/training/movementsCatalog`,
+  )
+export const positionList = () => get<ApiResponse<Named[]>>(at`/staff/training/positionList`)
+export const movementsList = (query: { positionId: Id }) =>
+  post<ApiResponse<Row[]>>(at`/staff/training/movementsList/${query.positionId}`, query)
+export const listTrainingEquipment = (query: Paged) =>
+  post<PageAnswer<Named & { noallowed?: unknown }>>(at`/staff/training/listTrainingEquipment`, query)
+
+/** A movement of the coach's own; `unit` and `value` hold up to three entries joined by commas. */
+export interface Movement {
+  name: string
+  positionList: Id[]
+  equipmentList: Id[]
+  groupNum: number | string
+  unit: string
+  value: string
+}
+export const trainingMovementsInfo = (query: ById) =>
+  post<ApiResponse<Omit<Movement, 'positionList' | 'equipmentList'> & { equipmentList: unknown[] }>>(
+    at`/staff/training/trainingMovementsInfo/${query.id}`,
+    query,
+  )
+export const addTrainingMovements = (body: Movement) => post(at`/staff/training/addTrainingMovements`, body)
+export const updateTrainingMovements = (body: Movement & ById) =>
+  post(at`/staff/training/updateTrainingMovements`, body)
+export const delTrainingMovements = (body: ById) => post(at`/staff/training/delTrainingMovements`, body)

@@ -1,0 +1,30 @@
+import { at, post, type ApiResponse } from './request'
+import type { Expense } from './salaries'
+import type { Id } from './session'
+import type { Figure, Row } from './types'
+
+export interface Profit {
+  storeId: Id
+  storeName: string
+  month: string
+  income: Figure
+  expense: Figure
+  balanceAmount: Figure
+  companyRetained: Figure
+  storeRetained: Figure
+  bonusTotal: Figure
+}
+export const optionReport = (query: { compareType: number | string; startMonth: string; endMonth: string }) =>
+  post<ApiResponse<{ allList: Profit[]; sumList?: Profit[]; lastSumList?: Profit[] }>>(
+    at`/staff/salary/optionReport`,
+    query,
+  )
+
+export interface ProfitDetail extends Row {
+  expenseList?: Expense[]
+  retainedList?: { month: string; storeRetained: Figure }[]
+  presentList?: { name: string; precent: Figure; money: Figure }[]
+}
+/** Type 1 income, in fields of its own, 2 expenses, 3 retained, 4 bonuses. */
+export const optionDetail = (query: { storeId: Id; type: number; startDay: string; endDay: string }) =>
+  post<ApiResponse<ProfitDetail>>(at`/staff/salary/optionDetail`, query)

@@ -1,0 +1,100 @@
+import { at, get, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { Figure, Period, Records, Row } from './types'
+
+export interface ReportFilter extends Partial<Period> {
+  storeId?: Id
+  /** 1 for a staff member who sees only own data. */
+  isIndividual?: 0 | 1
+  thisWeekStartTime?: string
+  thisWeekEndTime?: string
+  goodTypes?: Id | Id[]
+  sysUserIds?: Id | Id[]
+}
+
+export interface SalesSummary {
+  orderCount: number
+  refundCount: number
+  actualPerformance: Figure
+  refundPerformance: Figure
+  totalPerformance: Figure
+  membershipSum: Figure
+  privateEducationSum: Figure
+  privateEducationPackageSum: Figure
+  otherPerformanceSum: Figure
+}
+export const querySalesInfo = (query: ReportFilter) =>
+  get<ApiResponse<SalesSummary>>(at`/staff/StaffController/querySalesInfo`, query)
+
+export interface Sale {
+  orderDetailId: Id
+  detailSn: string
+  goodsType: number
+  goodsTypeName: string
+  goodName: string
+  payTime: string
+  memberFullName: string
+  memberNickName: string
+  detailPrice: Figure
+  payPrice: Figure
+  /** This staff member's share in percent. */
+  myProportion: Figure
+  actualAmount: Figure
+  price: Figure
+  salesMan: string[]
+  orderStatus: number
+  shopName: string
+}
+export const querySalesInfoList = (page: number, limit: number, query: ReportFilter) =>
+  get<ApiResponse<Records<Sale>>>(at`/staff/StaffController/querySalesInfoList/${page}/${limit}`, query)
+
+export interface Refund {
+  orderDetailId: Id
+  detailSn: string
+  goodsType: number
+  goodsTypeName: string
+  goodName: string
+  refundTime: string
+  memberFullName: string
+  memberNickName: string
+  payWayName: string
+  salesMan: string[]
+  myProportion: Figure
+  shareRefundPrice: Figure
+  refundPrice: Figure
+  serviceCharge: Figure
+  remark: string
+}
+export interface Refunds extends Records<Refund> {
+  refundCount: number
+  refundTotalAmount: Figure
+  shareRefundTotalAmount: Figure
+}
+export const queryRefundDetailList = (page: number, limit: number, query: ReportFilter) =>
+  get<ApiResponse<Refunds>>(at`/staff/StaffController/queryRefundDetailList/${page}/${limit}`, query)
+
+interface SalesTotals {
+  orderCount: number
+  refundCount: number
+  actualSum: Figure
+  refundSum: Figure
+}
+export interface TeammateSales extends SalesTotals {
+  sysUserId: Id
+  sysUserName: string
+  deptName: string
+  headImage: string
+  jobs: Id[]
+  orderSum: Figure
+}
+export interface TeamSales extends Records<TeammateSales> {
+  summary?: SalesTotals & { staffCount: number; netSum: Figure }
+}
+export const queryTeammateRecord = (
+  page: number,
+  limit: number,
+  query: ReportFilter & { keyWord?: string; courseType?: Id },
+) => get<ApiResponse<TeamSales>>(at`/staff/StaffController/queryTeammateRecord/${page}/${limit}`, query)
+
+export const weekSales = (query: Row) => get(at`/staff/StaffController/querySalesPerformance`, query)
+export const orderInfo = (query: Row) => get(at`/staff/StaffController/sysUserQueryOrderInfo`, query)

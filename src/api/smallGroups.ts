@@ -1,0 +1,83 @@
+import { at, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { ById, PageAnswer, Paged } from './types'
+
+export interface GroupBooking {
+  id: Id
+  memberGroupingId: Id
+  memberGroupingName: string
+  memberFullName: string
+  memberNickName: string
+  memberMobile: string
+  memberFaceUrl?: string
+  memberHeadImage?: string
+  /** Booked for the member's child, whose name and face follow. */
+  isTrumpet?: unknown
+  isTrumpetName?: string
+  isTrumpetFaceUrl?: string
+  signStatus: number
+  signTime: string
+  source: number
+  num: number
+  leaveRestrictions: number
+  residueAskLeaveNum: number
+}
+export interface GroupClass {
+  id: Id
+  groupingName: string
+  groupingLabelId: Id
+  startTime: string
+  endTime: string
+  /** Parts joined by "|", the second and third being the start and the end. */
+  weekDayString: string
+  peopleNum: number
+  sysUserFullName: string
+  sysUserNickName: string
+  sysUserHeadImage: string
+  storeName: string
+  coachIsSigned: number
+  signedUrl?: string
+  signNumList?: unknown[]
+  mapMemberGroupingAppointmentList?: GroupBooking[]
+  /** The bookings again, under this name in `groupingPlanList`. */
+  memberGroupingAppointmentCount?: GroupBooking[]
+}
+
+export interface GroupClassQuery extends Paged {
+  keyword?: string
+  sysUserId?: Id
+  date?: string
+}
+export const groupingPlanList = (query: GroupClassQuery) =>
+  post<PageAnswer<GroupClass>>(at`/grouping/groupingInfo/groupingPlanList`, query)
+export const groupingPlanDetail = (query: ById) =>
+  post<ApiResponse<GroupClass>>(at`/grouping/groupingInfo/groupingPlan`, query)
+
+export interface GroupMember {
+  id: Id
+  memberId: Id
+  groupingName: string
+  num: number
+  endDay: string
+  memberFullName: string
+  memberNickName: string
+  memberFaceUrl?: string
+  memberHeadImage?: string
+  isTrumpet?: unknown
+  isTrumpetName?: string
+  isTrumpetFaceUrl?: string
+  isTrumpetBirthday?: string
+}
+export interface GroupMembersQuery extends Paged {
+  keyword?: string
+  groupingLabelId: Id
+  noMemberGroupingList?: unknown
+}
+/** The members who may still join a class. */
+export const groupingPlanMemberList = (query: GroupMembersQuery) =>
+  post<PageAnswer<GroupMember>>(at`/grouping/groupingInfo/groupingPlanMemberList`, query)
+export const addGroupingMemberList = (body: { id: Id; memberGroupingAppointmentList: object[] }) =>
+  post(at`/grouping/groupingInfo/addGroupingMemberList`, body)
+
+export const groupingAskLeave = (body: ById) => post(at`/grouping/groupingInfo/askLeave`, body)
+export const groupingMissGrouping = (body: ById) => post(at`/grouping/groupingInfo/missGrouping`, body)

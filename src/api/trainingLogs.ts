@@ -1,0 +1,94 @@
+import { at, get, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { ById, List, Paged, Period, Row } from './types'
+
+export interface LogsQuery extends Paged, Partial<Period> {
+  keyWord?: string
+  type?: number
+  planId?: Id
+  mCourseId?: Id
+  memberId?: Id
+  hasLog?: boolean
+  sysUserIds?: Id[]
+  /** 0 without a summary, 1 with one. */
+  isEnd?: number
+}
+export const logList = (query: LogsQuery) => post<ApiResponse<List>>(at`/staff/training/logList`, query)
+export const logListByPlanId = (query: LogsQuery) => post<ApiResponse<List>>(at`/staff/training/logListByPlanId`, query)
+
+export interface CourseLog {
+  /** The lesson's number, 0 for none. */
+  num: number
+  logId: Id
+  isEnd: number
+  appointId?: Id
+  createTime: string
+  startTime: string
+  appointTime: string
+  coachfullName: string
+}
+export const trainingLogList = (query: Paged & { memberCourseId: Id }) =>
+  post<ApiResponse<List<CourseLog>>>(at`/staff/training/trainingLogList`, query)
+
+export interface TrainingLog {
+  baseInfo: Row
+  /** Missing while the lesson has no log. */
+  trainingInfo?: Row
+}
+export const logDetail = (query: { logId: Id }) =>
+  get<ApiResponse<TrainingLog>>(at`/staff/training/logDetail/${query.logId}`, query)
+/** The log of lesson `num` of the course that `id` names. */
+export const trainingLogByNum = (query: { id: Id; num: number | string }) =>
+  post<ApiResponse<TrainingLog>>(at`/staff/training/trainingLogByNum`, query)
+
+export interface BookedLesson {
+  faceUrl: string
+  headImage: string
+  nickName: string
+  mobile: string
+  sex: number
+  courseName: string
+  sysUserName: string
+  appointTime: string
+  startTime: string
+  storeName: string
+  trainingPlanName: string
+  num: number
+  brandLogo: string
+}
+export const logDetailMember = (query: { appointmentId: Id }) =>
+  post<ApiResponse<BookedLesson>>(at`/staff/training/appointmentDetail/${query.appointmentId}`, query)
+
+export const addTrainingLog = (body: Row) => post(at`/staff/training/addTrainingLog`, body)
+export const updateTrainingLog = (body: Row) => post(at`/staff/training/updateTrainingLog`, body)
+/** `info` is the new log's id. */
+export const addTrainingLogNo = (body: Row & { mCourseId: Id; num: number | string }) =>
+  post<ApiResponse<Id>>(at`/staff/training/addTrainingLogNo`, body)
+export const updateTrainingLogNo = (body: Row & ById) => post(at`/staff/training/updateTrainingLogNo`, body)
+export const lastClassTime = (query: Row) => post(at`/staff/training/lastClassTime`, query)
+
+export interface LogTotalsQuery extends Paged, Period {
+  storeId: Id
+  goodType?: number
+  sysUserIds?: Id[]
+}
+export interface LogTotals {
+  completedCount: number
+  completedCountNo: number
+  count: number
+}
+export interface CoachLogTotals extends LogTotals {
+  sysUserId: Id
+  fullName: string
+  nickName: string
+  dept: string
+}
+export const logListCount = (query: LogTotalsQuery) =>
+  post<ApiResponse<LogTotals>>(at`/staff/training/logListCount`, query)
+export const logListSysUserCount = (query: LogTotalsQuery) =>
+  post<ApiResponse<CoachLogTotals[]>>(at`/staff/training/logListSysUserCount`, query)
+export const selectLogCount = (query: Row) => post(at`/staff/training/selectLogCount`, query)
+
+/** `id` is the training log. */
+export const bindingTrainingTemplate = (body: { id: Id; trainingTemplateId: Id }) =>
+  post(at`/staff/training/bindingTrainingTemplate`, body)

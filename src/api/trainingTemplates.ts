@@ -1,0 +1,53 @@
+import { at, post, type ApiResponse } from './request'
+import type { Id } from './session'
+import type { ById, Named, PageAnswer, Paged, Row } from './types'
+
+/** 1: a submitted training log asks whether to become a template. */
+export const getIsTrainingLog = () => post<ApiResponse<number>>(at`/staff/StaffController/getIsTrainingLog`)
+export const setIsTrainingLog = (body: { val: number }) => post(at`/staff/StaffController/setIsTrainingLog`, body)
+
+export interface TemplateFolder extends Named {
+  /** 1 is a system folder. */
+  type: number
+  trainingTemplateList: (Named & {
+    trainingTemplateLogMapList: { trainingTemplateLogMovementsList: { movementsName: string }[] }[]
+  })[]
+}
+export const trainingTemplateGroupList = (query: Paged) =>
+  post<PageAnswer<TemplateFolder> & { canManageSystemTemplate?: boolean }>(
+    at`/staff/trainingTemplate/trainingTemplateGroupList`,
+    query,
+  )
+export const addTrainingTemplateGroup = (body: { name: string }) =>
+  post(at`/staff/trainingTemplate/addTrainingTemplateGroup`, body)
+export const updateTrainingTemplateGroup = (body: Named) =>
+  post(at`/staff/trainingTemplate/updateTrainingTemplateGroup`, body)
+export const delTrainingTemplateGroup = (body: ById) => post(at`/staff/trainingTemplate/delTrainingTemplateGroup`, body)
+
+/** With `needConfirmOverwrite` nothing was published: ask with `message` (else `msg`) and send again. */
+export const publishSystemTemplateGroup = (body: { groupId: Id; overwrite: boolean }) =>
+  post<ApiResponse & { needConfirmOverwrite?: boolean; message?: string }>(
+    at`/staff/trainingTemplate/publishSystemTemplateGroup`,
+    body,
+  )
+
+export interface Template {
+  name: string
+  trainingGroupId: Id
+  trainingTemplateLog: object
+  stageList: object[]
+  movementList: object[]
+}
+export const selectTrainingTemplate = (query: ById) =>
+  post<ApiResponse<{ name: string; trainingGroupId: Id; trainingTemplateLogList: Row[] }>>(
+    at`/staff/trainingTemplate/selectTrainingTemplate`,
+    query,
+  )
+/** `info` is the new template's id. */
+export const addTrainingTemplate = (body: Template) =>
+  post<ApiResponse<Id>>(at`/staff/trainingTemplate/addTrainingTemplate`, body)
+export const updateTrainingTemplate = (body: Template & ById) =>
+  post<ApiResponse<Id | null>>(at`/staff/trainingTemplate/updateTrainingTemplate`, body)
+export const delTrainingTemplate = (body: ById) => post(at`/staff/trainingTemplate/delTrainingTemplate`, body)
+export const moveTrainingTemplate = (moves: { id: Id; trainingGroupId: Id }[]) =>
+  post(at`/staff/trainingTemplate/moveTrainingTemplate`, moves)

@@ -1,0 +1,8 @@
+import { at, post, uploadRequest, type ApiResponse } from './request'
+import type { Row } from './types'
+
+export const upLoadFile = (file: File, data?: Row) =>
+  uploadRequest<ApiResponse<{ success?: boolean; url: string }>>(at`/staff/StaffController/uploadHead`, file, data)
+export const upLoadFileRes = (body: Row) => post(at`/staff/StaffController/uploadHead`, body)
+export const uploadFaceRecognition = (file: File, data?: Row) =>
+  uploadRequest(at`/staff/StaffController/uploadFaceRecognition`, file, data, 'post')
