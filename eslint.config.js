@@ -12,8 +12,18 @@ const vantOverlays = {
   message: 'Toasts, dialogs and previews come from @/platform.',
 }
 
+const sharedWait = {
+  regex: '^(@/shared/lib|\\.)/debounce$',
+  importNamePattern: '^debounce$',
+  message: 'All its callers share one wait and cancel each other; take newDebounce.',
+}
+const loseTouch = {
+  selector: 'VariableDeclarator[id.type="ObjectPattern"] > CallExpression[callee.name=/^(usePagedList|useAnswer)$/]',
+  message: 'Taken apart, its rows and states never change: keep it whole.',
+}
+
 /** Imports go down only: features → shared → api → platform. `rooms` are the folders out of reach from `files`. */
-function outOfReach(files, rooms, message, others = [vantOverlays]) {
+function outOfReach(files, rooms, message, others = [vantOverlays, sharedWait]) {
   const address = `^(@/|(\\.\\./)+)(${['demo', ...rooms].join('|')})(/|$)`
   return {
     files,
@@ -23,6 +33,7 @@ function outOfReach(files, rooms, message, others = [vantOverlays]) {
       'no-restricted-syntax': [
         'error',
         { selector: `ImportExpression > Literal[value=/${address.replaceAll('/', '\\/')}/]`, message },
+        loseTouch,
       ],
     },
   }

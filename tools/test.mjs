@@ -3,7 +3,7 @@ import { spawn } from 'node:child_process'
 
 const checks = {
   format: 'prettier --check --log-level warn .',
-  lint: 'eslint --max-warnings 0 .',
+  lint: 'eslint --concurrency 4 --max-warnings 0 .',
   types: 'vue-tsc --noEmit',
   tests: 'vitest run',
 }

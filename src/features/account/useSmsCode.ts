@@ -51,7 +51,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     idleAt.value = Date.now() + timeCount.value * 1000
   }
 
-  function JS_GetCode() {
+  function askForCode() {
     if (timeCount.value !== IDLE) return
     const problem = firstProblem([wrongNumber()])
     return problem ? toast(problem) : run(send)
@@ -59,7 +59,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
 
   return {
     code,
-    JS_GetCode,
+    askForCode,
     /** What the asking button says. */
     wait: computed(() => (timeCount.value === IDLE ? '获取验证码' : `${timeCount.value}s`)),
     isWaiting: computed(() => timeCount.value !== IDLE),

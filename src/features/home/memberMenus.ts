@@ -1,6 +1,6 @@
 import type { ActivityThresholds, MemberListCode, MemberStatistics } from '@/api/member'
 import type { Id } from '@/api/session'
-import { COACH, SALES } from '@/shared/lib/jobs'
+import { COACH, SALES } from '@/shared/staff/jobs'
 
 export interface MenuEntry {
   /** The kind of member list that it opens; `m3` and `m3Add` are the counts of kind 3. */

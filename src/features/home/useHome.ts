@@ -5,7 +5,7 @@ import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Named } from '@/api/types'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
-import { jobOf } from '@/shared/lib/jobs'
+import { jobOf } from '@/shared/staff/jobs'
 import { useCentral } from '@/shared/session/central'
 import { storeRights } from '@/shared/session/rights'
 
@@ -107,7 +107,7 @@ export function createHome(firstTab: number) {
   }
 
   /** One at a time; a store switch starts a new one at once, and the answers of the one before are dropped. */
-  async function JS_GetUserInfo(isNewStore = false) {
+  async function refreshPerson(isNewStore = false) {
     if (refreshing && !isNewStore) return
     const mine = (refreshing = Symbol('refresh'))
     const token = stored('token') ?? ''
@@ -134,7 +134,7 @@ export function createHome(firstTab: number) {
   function tryAgain() {
     isLost.value = false
     resetTab()
-    return JS_GetUserInfo()
+    return refreshPerson()
   }
 
   /** Moves the login to another store; `moved` runs when the server has done it. */
@@ -147,7 +147,7 @@ export function createHome(firstTab: number) {
       if (code != 0 || !isCurrentSession(token)) return
       useCentral().setStoreData({ storeId: id, storeName: name })
       store('userData', info)
-      void JS_GetUserInfo(true)
+      void refreshPerson(true)
       moved()
       hasMoved = true
     })
@@ -158,7 +158,7 @@ export function createHome(firstTab: number) {
   function changeIndex(tab: number) {
     pageIndex.value = tab
     clearTimeout(tabTimer)
-    tabTimer = setTimeout(() => void JS_GetUserInfo(), AFTER_TAB_CHANGE)
+    tabTimer = setTimeout(() => void refreshPerson(), AFTER_TAB_CHANGE)
   }
 
   const home = {
@@ -174,7 +174,7 @@ export function createHome(firstTab: number) {
     changeJob,
     switchStore,
     changeIndex,
-    JS_GetUserInfo,
+    refreshPerson,
   }
   provide(homeKey, home)
   return home
@@ -217,7 +217,7 @@ export function useTabStore(resetData: () => void) {
     readStore,
     /** The login has moved to another store since. */
     isBehind,
-    JS_ChangeStore: (next: Named) => (next.id == current.value.id ? undefined : move(next)),
+    chooseStore: (next: Named) => (next.id == current.value.id ? undefined : move(next)),
     /** Another tab may have switched meanwhile; the server hears of it once more. */
     becameCurrent() {
       current.value = storedStore()

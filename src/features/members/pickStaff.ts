@@ -1,6 +1,6 @@
 import type { SysUser } from '@/api/types'
 import { pick } from '@/platform/pick'
-import { COACH, SALES } from '@/shared/lib/jobs'
+import { COACH, SALES } from '@/shared/staff/jobs'
 
 declare module '@/platform/events' {
   interface Events {

@@ -1,5 +1,5 @@
 import type { FilteredDate, HomeMember, RoleMember } from '@/api/member'
-import { COACH, SALES } from '@/shared/lib/jobs'
+import { COACH, SALES } from '@/shared/staff/jobs'
 
 export type ListedMember = Partial<RoleMember & HomeMember>
 /** A text, or a figure between two. */

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
-import { jsonToParams, paramsToJson } from './queryText'
-import { paramsToJson as readScanned } from './scannedText'
+import { paramsToJson, jsonToParams } from './queryText'
+import { readScannedText } from './scannedText'
 
 it.each([
   [{ a: 1, b: 'x y', c: [1, 2] }, 'a=1&b=x y&c=1,2'],
@@ -12,5 +12,5 @@ it.each([
   ['?id=1', { '?id': '1' }, { id: '1' }],
   ['id=%41+', { id: '%41+' }, { id: '%41+' }],
 ])('reads the query in %s', (text, record, scanned) =>
-  expect([paramsToJson(text), readScanned(text)]).toEqual([record, scanned]),
+  expect([paramsToJson(text), readScannedText(text)]).toEqual([record, scanned]),
 )

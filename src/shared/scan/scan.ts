@@ -5,11 +5,11 @@ import { loading, toast } from '@/platform/overlays'
 import { open, openTarget, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
-import { paramsToJson } from '@/shared/lib/scannedText'
+import { readScannedText } from '@/shared/lib/scannedText'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 
 async function checkTicket(text: string) {
-  const { id, activityId, memberId } = paramsToJson(text)
+  const { id, activityId, memberId } = readScannedText(text)
   const { code, info } = await scanMemberActivityRecord({ id, activityId, memberId })
   if (code != 0) return
   if (info?.code == 0) await open('/pages/activity/detail', { id, memberId, activityId })
@@ -17,7 +17,7 @@ async function checkTicket(text: string) {
 }
 
 async function signGroupIn(text: string) {
-  const { id: planId, groupClassId, signNumber } = paramsToJson(text)
+  const { id: planId, groupClassId, signNumber } = readScannedText(text)
   const id = planId || groupClassId
   const { code, msg, info } = await isSignMemberGrouping({ groupingPlanId: id }).catch((error: unknown) => {
     if (error instanceof LoginExpired) toast(error.message)

@@ -1,4 +1,4 @@
-import type { CodeTable } from './labelOf'
+import type { CodeTable } from '@/shared/lib/labelOf'
 
 // The two codes give 2 and 3 opposite meanings.
 
