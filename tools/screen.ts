@@ -151,17 +151,18 @@ export async function until<T>(look: () => T | undefined | false, missing = 'It 
 export const see = (words: string) => until(() => find(words), `“${words}” did not appear`)
 export const gone = (words: string) => until(() => !find(words), `“${words}” did not go away`)
 
-/**
- * As soon as the app takes taps: not while pages move or something is being waited for. `times: 2` is a double tap,
- * `within` names the group of choices that is meant.
- */
+/** Not while pages move; while something is being waited for, only the way back. */
+const takesTaps = (element: HTMLElement) =>
+  !document.querySelector('.is-quiet') && (!element.closest('.is-masking') || element.matches('[aria-label="返回"]'))
+
+/** As soon as the app takes it. `times: 2` is a double tap, `within` names the group of choices that is meant. */
 export async function tap(words: string, { times = 1, within }: { times?: number; within?: string } = {}) {
   // Vue takes no event for a button that was drawn in the same millisecond
   await vi.advanceTimersByTimeAsync(STEP)
-  const found = await until(
-    () => !document.querySelector('.is-quiet, .is-masking') && find(words, within),
-    `“${words}” could not be tapped`,
-  )
+  const found = await until(() => {
+    const target = find(words, within)
+    return target && takesTaps(target) && target
+  }, `“${words}” could not be tapped`)
   const target = found.closest<HTMLElement>('button, a, label') ?? found
   for (let i = 0; i < times; i++) target.click()
 }
@@ -171,6 +172,7 @@ export async function type(where: string, text: string) {
   const found = await see(where)
   const field = found.matches(FIELD) ? found : found.closest('label')?.control
   if (!field) throw new Error(`“${where}” is no field`)
+  await until(() => !(field as HTMLInputElement).readOnly, `“${where}” takes no typing`)
   ;(field as HTMLInputElement).value = text
   for (const event of ['input', 'change']) field.dispatchEvent(new Event(event, { bubbles: true }))
 }

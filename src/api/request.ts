@@ -33,6 +33,23 @@ const withVersion = (data: Record<string, unknown>) => ({
 
 const hasRefused = (code: unknown) => code !== undefined && code !== null && code !== 0 && code !== ''
 
+interface Coded {
+  code?: number | string | null
+}
+/** The back end has said no, in words that the person has read. */
+export const isRefused = ({ code }: Coded) => (code ?? 0) != 0
+
+/**
+ * The answer of what has been done. Rejects after a refusal, with nothing since it has been shown, and after an answer
+ * without a code, which comes from something else than the back end.
+ */
+export async function done<Answer extends Coded>(sent: Promise<Answer>): Promise<Answer> {
+  const answer = await sent
+  if (answer.code === undefined || answer.code === null) throw new NoAnswer()
+  if (isRefused(answer)) throw undefined
+  return answer
+}
+
 const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 

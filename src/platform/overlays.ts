@@ -1,5 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { refuseTaps } from './stack'
+import { refuseTaps, topPage, type PageOnStack } from './stack'
 
 export interface Question {
   title?: string
@@ -19,6 +19,8 @@ interface Toast {
 }
 interface Waiting {
   text: string
+  /** The id of the page that it belongs to; before the first page it has none. */
+  page?: number
 }
 interface OpenQuestion extends Question {
   answer: (yes: boolean) => void
@@ -33,27 +35,39 @@ export const overlays = {
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-/** Takes the place of the toast and of the waiting marks before it. */
+/** A page's own waiting marks; nobody else's tasks lie over it. */
+export const waitingsOf = (page?: PageOnStack) => overlays.waitings.filter((one) => one.page === page?.id)
+
+/** Nothing on the page takes a tap but the way back. */
+export const isMasked = (page: PageOnStack) =>
+  overlays.toast.value?.mask || waitingsOf(page).length > 0 || page.formsUnderWay.value > 0
+
+function end(waiting: Waiting) {
+  const place = overlays.waitings.indexOf(waiting)
+  if (place >= 0) overlays.waitings.splice(place, 1)
+}
+
+/** Takes the place of the toast and of the page's waiting marks before it. */
 export function toast(
   text: string,
   { duration = 2000, mask = false, mark }: { duration?: number; mask?: boolean; mark?: 'done' } = {},
 ) {
   if (!text) return
-  overlays.waitings.length = 0
+  waitingsOf(topPage()).forEach(end)
   overlays.toast.value = { text, mask, mark }
   clearTimeout(toastTimer)
   toastTimer = setTimeout(() => (overlays.toast.value = undefined), duration)
 }
 
-/** Masks at once, and is drawn once no toast lies over it. Gives back what closes this one and nothing else. */
-export function loading(text = '') {
-  const waiting = reactive({ text })
+/**
+ * Masks its page at once, and is drawn there once no toast lies over it. Whoever leaves the page leaves it behind. Gives
+ * back what closes this one and nothing else.
+ */
+export function loading(text = '', page = topPage()) {
+  const waiting: Waiting = reactive({ text, page: page?.id })
   overlays.waitings.push(waiting)
   return Object.assign(
-    () => {
-      const place = overlays.waitings.indexOf(waiting)
-      if (place >= 0) overlays.waitings.splice(place, 1)
-    },
+    () => end(waiting),
     /** For work whose progress is known. */
     { say: (words: string) => void (waiting.text = words) },
   )

@@ -166,6 +166,22 @@ it('a late move of a page takes out that page and no other', async () => {
   expect(routes()).toEqual([HOME, PICKER])
 })
 
+it('what follows an answer waits for its page to be in front, and does not follow once that has gone', async () => {
+  let own!: ReturnType<typeof usePage>
+  detail = () => Promise.resolve({ default: pageOf('detail', (page) => void (own = page)) })
+  await open(DETAIL, { id: 1 })
+  await open(FORM)
+  const next = own.open(PICKER)
+  await settled()
+  expect(routes()).toEqual([HOME, DETAIL, FORM])
+  back()
+  await next
+  expect(routes()).toEqual([HOME, DETAIL, PICKER])
+  const tooLate = own.open(FORM)
+  own.back()
+  expect([await tooLate, routes()]).toEqual([undefined, [HOME, PICKER]])
+})
+
 it('follows the browser back and forward, and opens a gone page afresh', async () => {
   await open(DETAIL, { id: '减脂50%&塑形+#=🙂' })
   await open(FORM)
@@ -218,11 +234,14 @@ it('a second tap answers no question that has just come under the finger', async
   pressBack()
 })
 
-it('whoever gives up a slow page can tap again at once', async () => {
+it.each([
+  ['key', pressBack],
+  ['arrow', () => back()],
+])('whoever gives up a slow page by the back %s can tap again at once', async (_, giveUp) => {
   detail = () => new Promise(() => {})
   const opening = open(DETAIL, { id: 1 })
   await vi.waitFor(() => expect(overlays.waitings.length).toBe(1))
-  pressBack()
+  giveUp()
   expect([await opening, routes(), overlays.waitings.length]).toEqual([undefined, [HOME], 0])
 })
 

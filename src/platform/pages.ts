@@ -65,6 +65,8 @@ let opening: AbortController | undefined
 let relaunching: AbortController | undefined
 /** The title bar's arrow asks nobody, also where it moves in the browser's history. */
 let isUnasked = false
+/** Ends the waiting for that move. */
+let visited: (() => void) | undefined
 
 const isRegistered = (route: string): route is Route => Object.hasOwn(setup.pages, route)
 
@@ -141,12 +143,32 @@ export async function relaunch<R extends Route>(route: R, ...[query]: QueryOf<R>
   }
 }
 
-/** Opens what the back end, a notice or a scanned code names. */
-export async function openTarget(target: string) {
+const shownOrGone = ({ hooks: { show, unload } }: PageOnStack) =>
+  new Promise<void>((resolve) => {
+    const end = () => {
+      for (const moment of [show, unload]) moment.delete(end)
+      resolve()
+    }
+    for (const moment of [show, unload]) moment.add(end)
+  })
+
+/** For whatever leads on from a page: opens once that page is in front, at once or on return, and never after it has gone. */
+async function openFrom(page: PageOnStack, route: Route, query: Query): Promise<PageOnStack | undefined> {
+  while (stack.value.includes(page)) {
+    if (opening) await pagesArrived()
+    else if (page.isShown) return openWith(route, query)
+    else await shownOrGone(page)
+  }
+}
+
+function readKnownTarget(target: string) {
   const { route, query } = readTarget(target)
   if (!isRegistered(route)) throw new Error(`no page at ${route}`)
-  return openWith(route, query)
+  return [route, query] as const
 }
+
+/** Opens what the back end, a notice or a scanned code names. */
+export const openTarget = async (target: string) => openWith(...readKnownTarget(target))
 
 function takeOut(page: PageOnStack, count: number) {
   const place = stack.value.indexOf(page)
@@ -155,16 +177,20 @@ function takeOut(page: PageOnStack, count: number) {
   const below = Math.max(Math.min(place, 1), place - count + 1)
   const rest = stack.value.filter((_, i) => i < below || i > place)
   if (rest.length) return change(rest)
-  if (!hasEntryBelow()) return void relaunch(setup.home as never)
+  if (!hasEntryBelow()) {
+    page.leaving = relaunch(setup.home as never)
+    return
+  }
   isUnasked = true
   refuseTaps()
+  page.leaving = new Promise<void>((resolve) => (visited = resolve))
   goBelow()
 }
 
-/** Closes pages from the top. On the only page: what the browser has below, else the home container. */
+/** Closes pages from the top, or gives up one on its way. On the only page: what the browser has below, else home. */
 export function back(count = 1) {
   const top = topPage()
-  if (top) takeOut(top, count)
+  if (top && !stopOpening()) takeOut(top, count)
 }
 
 /** An open question, a full-screen view, a page on its way and what the top page opened last come before the move. */
@@ -183,7 +209,9 @@ export function pressBack() {
 }
 
 /** The person moved in the browser's history: `depth` pages lie below the one asked for. */
-async function visit(route: string, query: Query, id: number | undefined, depth: number) {
+const visit = (...place: Parameters<typeof follow>) => follow(...place).finally(() => visited?.())
+
+async function follow(route: string, query: Query, id: number | undefined, depth: number) {
   const known = stack.value.findIndex((page) => page.id === id)
   const isBack = known >= 0 || depth < stack.value.length
   const isAsked = isBack && !isUnasked
@@ -212,6 +240,25 @@ export async function startPages(config: Setup) {
   if (!stack.value.length) await relaunch(setup.entry as never)
 }
 
+/** How a page itself moves, wherever it lies; once it has gone it no longer does. */
+const movesOf = (page: PageOnStack) => ({
+  /** For whatever follows an answer: a page that was left opens nothing, and a covered one when it is in front again. */
+  open: <N extends Route>(route: N, ...[query]: QueryOf<N>) => openFrom(page, route, written(query)),
+  openTarget: async (target: string) => openFrom(page, ...readKnownTarget(target)),
+  /** Opens a page as the only one, if this one is still there. */
+  relaunch: async <N extends Route>(...target: [route: N, ...QueryOf<N>]) =>
+    stack.value.includes(page) ? relaunch(...target) : undefined,
+  /** This page, and with `count` the ones below it. */
+  back: (count = 1) => takeOut(page, count),
+  replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>
+    arrive(route, written(query), undefined, (next) =>
+      stack.value.includes(page) ? stack.value.map((one) => (one === page ? next : one)) : undefined,
+    ),
+})
+
+/** The page in front at this moment, for what a tap on any page can start. */
+export const pageInFront = () => movesOf(topPage()!)
+
 /** The page that a part stands in, to be called in its setup. */
 export function usePage<R extends Route = Route>() {
   const page = inject(pageKey)
@@ -232,14 +279,8 @@ export function usePage<R extends Route = Route>() {
     onSystemBack: (take: () => boolean | void) => until(page.backQuestions, take),
     scrollTo: (top: number, isSmooth = true) => page.scrollTo(top, isSmooth),
     keepSwipeBack: () => void (page.canSwipeBack = false),
-    isOnStack: () => stack.value.includes(page),
     /** No page lies below or above. */
     isAlone: () => stack.value.length === 1,
-    /** This page, wherever it lies, and with `count` the ones below it. */
-    back: (count = 1) => takeOut(page, count),
-    replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>
-      arrive(route, written(query), undefined, (next) =>
-        stack.value.includes(page) ? stack.value.map((one) => (one === page ? next : one)) : undefined,
-      ),
+    ...movesOf(page),
   }
 }

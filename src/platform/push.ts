@@ -31,8 +31,9 @@ declare global {
 
 /** This device's address in the push service; a browser, which has none, keeps one that it made up. */
 export function askPushClientId(): Promise<string> {
-  const known = stored('browserPushId')
-  if (known) return Promise.resolve(known)
+  // whoever shares the page's storage may have written something else there
+  const known: unknown = stored('browserPushId')
+  if (typeof known === 'string' && known) return Promise.resolve(known)
   // randomUUID is missing on pages without https
   const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
     '',

@@ -1,4 +1,4 @@
-import { nextTick, ref, shallowRef, type Component, type InjectionKey } from 'vue'
+import { nextTick, ref, shallowRef, type Component, type InjectionKey, type Ref } from 'vue'
 import { followPages } from './history'
 import type { PageRow, Query, Route } from './pages'
 
@@ -26,6 +26,10 @@ export interface PageOnStack {
   isMade: boolean
   isShown: boolean
   canSwipeBack: boolean
+  /** Forms on it that are being sent: until they are, nothing on it can be changed. */
+  readonly formsUnderWay: Ref<number>
+  /** Its own move away, while that is still under way. */
+  leaving?: Promise<unknown>
   scrollTo: (top: number, isSmooth: boolean) => void
   /** Ends the waiting of whoever opened it. */
   settle: (page: PageOnStack | undefined) => void
@@ -60,6 +64,7 @@ export function makePage(route: Route, query: Query, row: PageRow, component: Co
     isMade: false,
     isShown: false,
     canSwipeBack: row.swipeBack !== false,
+    formsUnderWay: ref(0),
     scrollTo: () => {},
     settle,
   }

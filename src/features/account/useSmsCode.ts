@@ -2,7 +2,9 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { computed, ref, watch, type Ref } from 'vue'
 import { getCode, getCodeAc } from '@/api/login'
+import { done } from '@/api/request'
 import { signingSalt } from '@/api/settings'
+import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { useBusy } from '@/shared/composables/useBusy'
 import { firstProblem } from '@/shared/lib/firstProblem'
@@ -42,8 +44,10 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
   async function send() {
     const mobile = phone.value
     // a change of number is always signed for as type 1, whatever the phone
-    const { accessToken } = await getCodeAc({ ...signed(mobile), ...(purpose === FOR_CHANGE && { clientType: 1 }) })
-    if (!accessToken) return
+    const { accessToken } = await done(
+      getCodeAc({ ...signed(mobile), ...(purpose === FOR_CHANGE && { clientType: 1 }) }),
+    )
+    if (!accessToken) throw new NoAnswer()
     const answer = await getCode(mobile, accessToken, purpose)
     if (answer.code != 0) return toast(answer.msg || '发送失败！')
     isCode.value = true

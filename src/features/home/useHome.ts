@@ -1,5 +1,6 @@
 import { inject, onUnmounted, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { baseInfo, changePosition, changeStore, getMaxDataPerm, type StaffProfile, userStoreList } from '@/api/account'
+import { done } from '@/api/request'
 import { type Id, isCurrentSession } from '@/api/session'
 import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Named } from '@/api/types'
@@ -69,8 +70,7 @@ export function createHome(firstTab: number) {
     if (!job?.id || (isSync && syncedJobId.value == job.id)) return
     await jobSwitch.run(
       async () => {
-        const { code } = await changePosition({ position: job.id })
-        if (code != 0) return
+        await done(changePosition({ position: job.id }))
         syncedJobId.value = job.id
         data.value = { ...data.value, jobId: job.id, jobName: job.name }
         store(jobKey, job)
@@ -116,14 +116,14 @@ export function createHome(firstTab: number) {
       if (refreshing === mine && isCurrentSession(token)) use(answer)
     }
     await Promise.allSettled([
-      take(userStoreList(), ({ code, info }) => code == 0 && takeStores(info)),
-      take(baseInfo(), ({ code, info }) => code == 0 && info && takeProfile(info)),
+      take(done(userStoreList()), ({ info }) => takeStores(info)),
+      take(done(baseInfo()), ({ info }) => info && takeProfile(info)),
       take(getMaxDataPerm(), (rights) => {
         storeRights(rights)
         dataAuthority.value = stored('dataAuthority')
         if (rights.permissions) permissions.value = rights.permissions
       }),
-      take(getIsTrainingLog(), ({ code, info }) => code == 0 && store('templateFlag', info)),
+      take(done(getIsTrainingLog()), ({ info }) => store('templateFlag', info)),
     ])
     if (refreshing !== mine) return
     refreshing = undefined
@@ -143,8 +143,8 @@ export function createHome(firstTab: number) {
     let hasMoved = false
     await storeSwitch.run(async () => {
       const token = stored('token') ?? ''
-      const { code, info } = await changeStore(id)
-      if (code != 0 || !isCurrentSession(token)) return
+      const { info } = await done(changeStore(id))
+      if (!isCurrentSession(token)) return
       useCentral().setStoreData({ storeId: id, storeName: name })
       store('userData', info)
       void refreshPerson(true)

@@ -7,7 +7,7 @@ import {
   type RoleCounts,
   staffMemberTypeInfo,
 } from '@/api/member'
-import type { ApiResponse } from '@/api/request'
+import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
@@ -29,22 +29,22 @@ export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Home) 
 
   const current = computed(() => (held.value.owner === owner.value ? held.value : undefined))
 
-  const loadThresholds = latest(staffMemberTypeInfo, ({ code, info }) => {
-    if (code == 0) thresholds.value = info ?? {}
-  })
+  const loadThresholds = latest(
+    () => done(staffMemberTypeInfo()),
+    ({ info }) => (thresholds.value = info ?? {}),
+  )
 
   async function loadCounts(job: Id) {
     if (running?.owner === owner.value) return
     const mine = (running = { owner: owner.value })
     if (hasMenu(job)) loadThresholds().catch(logMistake)
     const load: () => Promise<ApiResponse<MemberCounts>> = hasMenu(job) ? memberCountDetail : memberStatistics
-    const answer = await load().catch(logMistake)
+    const answer = await done(load()).catch(logMistake)
     if (running !== mine) return
     running = undefined
-    held.value =
-      answer?.code == 0
-        ? { ...mine, counts: answer.info ?? {} }
-        : { ...mine, counts: hasMenu(job) ? undefined : current.value?.counts, hasFailed: true }
+    held.value = answer
+      ? { ...mine, counts: answer.info ?? {} }
+      : { ...mine, counts: hasMenu(job) ? undefined : current.value?.counts, hasFailed: true }
   }
 
   return {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, sees, tap, type } from '../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
 
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
@@ -95,6 +95,27 @@ test('a tag given in between costs no typed change', async () => {
     idCard: '',
     mobile: club.members[1].mobile,
   })
+})
+
+test('while a member is being saved his form takes no change, the way back is open, and the form sends nothing anew', async () => {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
+  await tap('更多资料')
+  await type('备注', '膝盖旧伤')
+  const release = club.delay('/updateMemberInfo')
+  await tap('保存')
+  await until(() => sent('/updateMemberInfo').length)
+  expect(await see('请填写会员备注')).toHaveProperty('readOnly', true)
+  await tap('返回')
+  await tap('更多资料')
+  await type('备注', '减脂50%&塑形+')
+  await tap('保存')
+  expect(sent('/updateMemberInfo')).toHaveLength(1)
+  release()
+  await see('保存成功！')
+  expect(club.members[1].remark).toBe('膝盖旧伤')
+  await gone('保存成功！')
+  await tap('保存')
+  await until(() => club.members[1].remark === '减脂50%&塑形+')
 })
 
 test('a record that has not loaded is never saved', async () => {

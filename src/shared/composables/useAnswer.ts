@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import type { ApiResponse } from '@/api/request'
+import { type ApiResponse, done } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 
@@ -11,14 +11,9 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
   const status = ref<'loading' | 'there' | 'failed'>('loading')
 
   const ask = latest(
-    async () => {
-      const answer = await load()
-      // a refusal has been shown
-      if (answer.code != 0) throw undefined
-      return answer.info
-    },
-    (loaded) => {
-      info.value = loaded
+    () => done(load()),
+    (answer) => {
+      info.value = answer.info
       status.value = 'there'
     },
   )

@@ -20,14 +20,6 @@ it('sends once for a double tap, and again after the first has ended', async () 
   expect(save).toHaveBeenCalledTimes(2)
 })
 
-it('stays closed when the page is on its way out', async () => {
-  const { run } = useBusy()
-  const save = vi.fn(() => Promise.resolve('leaving' as const))
-  await run(save)
-  await run(save)
-  expect(save).toHaveBeenCalledTimes(1)
-})
-
 it.each([
   ['no answer', new NoAnswer(), undefined, '网络异常，请重试', 0],
   ['no answer, own words', new NoAnswer(), '签到失败', '签到失败', 0],

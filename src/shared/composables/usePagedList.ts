@@ -1,4 +1,5 @@
 import { ref, shallowRef } from 'vue'
+import { isRefused } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
@@ -16,8 +17,6 @@ interface Options<Answer, Row> {
 }
 
 export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
-
-const isRefused = (answer: { code?: number | string | null }) => (answer.code ?? 0) != 0
 
 /** The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. */
 export function usePagedList<Answer extends object, Row = RowIn<Answer>>(

@@ -4,6 +4,7 @@ import { club, gone, openApp, place, see, sees, tap, type, until } from '../../.
 
 const ticket = 'staffAdmin:verify?id=5&activityId=6&memberId=7'
 const group = 'https://club.example/?teamPrivate:verify&signNumber=2&'
+const photo = 'https://files.club.example/减脂50%.jpg?size=2&x=1'
 const CHECK_TICKET = '/scanMemberActivityRecord'
 const CHECK_GROUP = '/isSignMemberGrouping'
 
@@ -61,9 +62,9 @@ test.each<[string, string, string, object, [path: string, info: object]?]>([
   ['a gift pack', 'GiftPackGoods:Open?code=1&memberId=2', '/pages/giftPack/activate', { code: '1', memberId: '2' }],
   [
     'a group class',
-    'https://club.example/pages/Admin/courseSign/courseSign?groupClassId=4',
+    `https://club.example/#/pages/Admin/courseSign/courseSign?groupClassId=4&temSignImgUrl=${encodeURIComponent(photo)}`,
     '/pages/global/groupSign/groupSign',
-    { groupClassId: '4' },
+    { groupClassId: '4', temSignImgUrl: photo },
   ],
 ])('scanned: %s', async (_, text, route, query, answer) => {
   if (answer) club.answer(answer[0], { code: 0, info: answer[1] })

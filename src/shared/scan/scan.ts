@@ -1,22 +1,23 @@
-import { LoginExpired } from '@/api/request'
+import { done, LoginExpired } from '@/api/request'
 import { isSignMemberGrouping } from '@/api/signIns'
 import { scanMemberActivityRecord } from '@/api/tickets'
 import { loading, toast } from '@/platform/overlays'
-import { open, openTarget, type Route } from '@/platform/pages'
+import { pageInFront, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
 import { readScannedText } from '@/shared/lib/scannedText'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 
-async function checkTicket(text: string) {
+type Page = ReturnType<typeof pageInFront>
+
+async function checkTicket(text: string, page: Page) {
   const { id, activityId, memberId } = readScannedText(text)
-  const { code, info } = await scanMemberActivityRecord({ id, activityId, memberId })
-  if (code != 0) return
-  if (info?.code == 0) await open('/pages/activity/detail', { id, memberId, activityId })
-  else await open('/pages/activity/verifyStatus', { status: 2, msg: info?.msg })
+  const { info } = await done(scanMemberActivityRecord({ id, activityId, memberId }))
+  if (info?.code == 0) await page.open('/pages/activity/detail', { id, memberId, activityId })
+  else await page.open('/pages/activity/verifyStatus', { status: 2, msg: info?.msg })
 }
 
-async function signGroupIn(text: string) {
+async function signGroupIn(text: string, page: Page) {
   const { id: planId, groupClassId, signNumber } = readScannedText(text)
   const id = planId || groupClassId
   const { code, msg, info } = await isSignMemberGrouping({ groupingPlanId: id }).catch((error: unknown) => {
@@ -24,21 +25,36 @@ async function signGroupIn(text: string) {
     throw error
   })
   if (code != 0) return toast(`签到失败:${msg ?? ''}`)
-  if (!info?.isAuthority) await open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
-  else if (info.coachIsSigned == 0) await open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
-  else await open('/pages/teamPrivateSign/comfirmStatus', { tips: '课程已完成签到' })
+  if (!info?.isAuthority) await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
+  else if (info.coachIsSigned == 0) await page.open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
+  else await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '课程已完成签到' })
 }
 
 /** Hands the code's query on as it stands. */
-const openWithQuery = (route: Route) => (text: string) => openTarget(`${route}?${text.split('?')[1] ?? ''}`)
+const openWithQuery = (route: Route) => (text: string, page: Page) =>
+  page.openTarget(`${route}?${text.split('?')[1] ?? ''}`)
+
+/** The one code that writes an address into its query, as addresses are written there. */
+function signGroupClass(text: string, page: Page) {
+  const { groupClassId, temSignImgUrl } = readScannedText(text)
+  return page.open('/pages/global/groupSign/groupSign', { groupClassId, temSignImgUrl: decoded(temSignImgUrl) })
+}
+
+function decoded(text?: string) {
+  try {
+    return text && decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
 
 /** The codes that the app knows, by what they contain; the first that fits decides. */
-const ways: [mark: string, follow: (text: string) => Promise<unknown>][] = [
+const ways: [mark: string, follow: (text: string, page: Page) => Promise<unknown>][] = [
   ['staffAdmin:verify', checkTicket],
   ['teamPrivate:verify', signGroupIn],
   ['training:activities', openWithQuery('/pages/home/TrainingData/sign')],
   ['GiftPackGoods:Open', openWithQuery('/pages/giftPack/activate')],
-  ['/pages/Admin/courseSign/courseSign', openWithQuery('/pages/global/groupSign/groupSign')],
+  ['/pages/Admin/courseSign/courseSign', signGroupClass],
 ]
 
 const scanning = useBusy()
@@ -52,5 +68,5 @@ export const SCAN_CODE = () =>
     const way = ways.find(([mark]) => scan.text.includes(mark))
     if (!way) return
     const endLoading = loading()
-    await way[1](scan.text).finally(endLoading)
+    await way[1](scan.text, pageInFront()).finally(endLoading)
   })

@@ -1,4 +1,5 @@
 import { logout as askServer } from '@/api/login'
+import { done } from '@/api/request'
 import { isCurrentSession } from '@/api/session'
 import { ask } from '@/platform/overlays'
 import { relaunch } from '@/platform/pages'
@@ -16,7 +17,7 @@ export async function logout() {
   const text = '退出无法约课，收不到课程通知，真的要退出吗？'
   if (!(await ask({ text, yes: '确定退出', isGrave: true }))) return
   // the settlement notice leads here without a login: then there is nothing to end
-  if (stored('token') && (await askServer()).code != 0) return
+  if (stored('token')) await done(askServer())
   await leave()
 }
 
@@ -24,8 +25,8 @@ export async function logout() {
 export async function outLogin(token = stored('token') ?? '') {
   if (!isCurrentSession(token)) return
   try {
-    const { code } = await askServer()
-    if (code == 0 && isCurrentSession(token)) await leave()
+    await done(askServer())
+    if (isCurrentSession(token)) await leave()
   } catch {
     console.info('退出登录请求失败')
   }
