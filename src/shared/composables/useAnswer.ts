@@ -2,6 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { type ApiResponse, done } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
+import { retryWithPage } from './retryPage'
 
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
@@ -29,6 +30,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
     }
   }
   void again()
+  const retry = retryWithPage({ hasFailed: () => status.value === 'failed', load: again })
 
   return {
     get info() {
@@ -38,5 +40,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
       return status.value
     },
     again,
+    /** For the person's tap after a failure. */
+    retry,
   }
 }

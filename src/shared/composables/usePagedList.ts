@@ -3,6 +3,7 @@ import { isRefused } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
+import { retryWithPage } from './retryPage'
 
 /** 'more' waits for the person to reach the end, 'failed' for a tap. */
 export type ListStatus = 'more' | 'loading' | 'noMore' | 'failed'
@@ -67,6 +68,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   }
 
   if (starts) void again()
+  const retry = retryWithPage({ hasFailed: () => status.value === 'failed', load: () => turnTo(page) })
 
   return {
     get rows() {
@@ -88,8 +90,6 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     next: async () => {
       if (status.value === 'more') await turnTo(page)
     },
-    retry: async () => {
-      if (status.value === 'failed') await turnTo(page)
-    },
+    retry,
   }
 }
