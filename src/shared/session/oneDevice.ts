@@ -2,6 +2,7 @@ import { getPushDeviceId } from '@/api/account'
 import { isCurrentSession } from '@/api/session'
 import { ask } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
+import { pause } from '@/shared/lib/pause'
 import { getPushClientId } from './pushClientId'
 import { outLogin } from './signOut'
 
@@ -27,7 +28,7 @@ export async function CheckClientId(clientId: string) {
   told.add(token)
   const hasRead = await ask({ title: '提示', text: '账号已在其它设备登录，请重新登录', no: null })
   if (hasRead && isCurrentSession(token)) {
-    await new Promise((resolve) => setTimeout(resolve, BEFORE_SIGN_OUT))
+    await pause(BEFORE_SIGN_OUT)
     await outLogin(token)
   }
   told.delete(token)
