@@ -4,6 +4,7 @@ export type Tone = 'green' | 'greenOnGrey' | 'red' | 'grey' | 'amber' | 'indigo'
 export interface Label {
   text: string
   tone?: Tone
+  sign?: 'done' | 'ended' | 'waits'
 }
 /** The words for a code of the back end, which writes it as number or text. */
 export type CodeTable = Record<number | string, Label>
