@@ -7,7 +7,7 @@ import { signingSalt } from '@/api/settings'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { useBusy } from '@/shared/composables/useBusy'
-import { firstProblem } from '@/shared/lib/firstProblem'
+import { firstProblem } from '@/shared/composables/firstProblem'
 import { isMobileNumber } from '@/shared/lib/typedNumbers'
 
 export const FOR_LOGIN = 1

@@ -70,6 +70,21 @@ test('a search waits for a rest, begins at the first page and drops older answer
   await see('王雨桐')
 })
 
+test('a follower without a name can be chosen too, and followers that did not come are asked for again', async () => {
+  club.answer('/classDataScreenSysUserByJobType/1/9999', { code: 0, info: { result: { records: [{ id: 1002 }] } } })
+  await openApp({ as: 'manager', at: PAGE })
+  const restore = club.fail('/classDataScreenSysUserByJobType/1/9999')
+  await tap('筛选')
+  await tap('加载失败，点击重试')
+  await see('加载失败，点击重试')
+  restore()
+  await tap('加载失败，点击重试')
+  await tap('--', { within: '跟进会籍' })
+  await tap('确认')
+  await until(() => searches().length === 2)
+  expect(searches().at(-1)).toEqual(['1', { membershipUserId: '1002' }])
+})
+
 test('with own data only the filter names no followers', async () => {
   await openApp({ as: 'coach', at: PAGE })
   await tap('筛选')

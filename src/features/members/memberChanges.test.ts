@@ -66,6 +66,31 @@ test('a prospect is added with the coach who was chosen, not with the one who wa
   ])
 })
 
+test('channels that did not come are asked for again by the row, and what is missing comes into sight', async () => {
+  const shown = vi.spyOn(Element.prototype, 'scrollIntoView')
+  club.answer('/querySysUserInfo', { code: 0, info: null })
+  const restore = club.fail('/sourceList')
+  await openApp({ as: 'sales', at: '/pages/member/addMember/improveInformation?mobile=13812345678' })
+  await until(() => club.sentTo('/querySysUserInfo').length)
+  await tap('来源渠道')
+  await see('加载失败，点击重试')
+  await tap('关闭')
+  restore()
+  await tap('来源渠道')
+  await tap('抖音')
+  await tap('完成')
+  await see('请选择跟进会籍或跟进教练')
+  await tap('跟进会籍')
+  await tap('吴昊')
+  await type('请输入姓名', '')
+  await tap('完成')
+  await see('请填写会员真实姓名')
+  expect(shown.mock.contexts.map((row) => (row as HTMLElement).textContent)).toEqual([
+    expect.stringContaining('跟进教练'),
+    expect.stringContaining('姓名'),
+  ])
+})
+
 test('what the brand knows of the person stands in the form', async () => {
   const known = club.members.find(({ storeId }) => storeId === 102)!
   await openApp({ as: 'allround', at: '/pages/index/index' })

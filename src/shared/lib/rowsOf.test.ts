@@ -6,6 +6,7 @@ it.each([
   { info: { list: ['陈'] } },
   { info: { records: ['陈'] } },
   { info: { result: ['陈'] } },
+  { info: { result: { records: ['陈'] } } },
   { info: null, page: { list: ['陈'] } },
   { info: '', page: { records: ['陈'] } },
   { info: { page: { list: ['陈'] } } },

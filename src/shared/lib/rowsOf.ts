@@ -6,6 +6,7 @@ export type RowIn<Answer> = Answer extends
   | { info: { list: (infer R)[] } }
   | { info: { records: (infer R)[] } }
   | { info: { result: (infer R)[] } }
+  | { info: { result: { records: (infer R)[] } } }
   | { page: { list: (infer R)[] } }
   | { page: { records: (infer R)[] } }
   | { info: { page: { list: (infer R)[] } } }
@@ -15,13 +16,17 @@ export type RowIn<Answer> = Answer extends
 interface Places {
   list?: unknown
   records?: unknown
-  result?: unknown
+  result?: unknown[] | Places
   page?: Places
 }
 
 /** Each endpoint has its own place for the rows of a list. An answer without any is an empty list. */
 export function rowsOf<Answer extends object>(answer: Answer): RowIn<Answer>[] {
   const { info, page } = answer as { info?: Places | null; page?: Places | null }
-  const places = [info, info?.list, info?.records, info?.result, page?.list, page?.records, info?.page?.list]
+  const result = info?.result as Places | undefined
+  const places = [
+    ...[info, info?.list, info?.records, result, result?.records],
+    ...[page?.list, page?.records, info?.page?.list],
+  ]
   return (places.find(Array.isArray) as RowIn<Answer>[] | undefined) ?? []
 }

@@ -1,0 +1,31 @@
+import type { ApiResponse } from '@/api/request'
+import { type RowIn, rowsOf } from '@/shared/lib/rowsOf'
+import { type Answered, useAnswer } from './useAnswer'
+
+export interface Option<Value> {
+  value: Value
+  /** The back end's records may lack it. */
+  text?: string | null
+}
+/** What there is to choose from: at hand, or asked of the back end and so perhaps on its way or lost. */
+export type Options<Value> = readonly Option<Value>[] | Answered<readonly Option<Value>[]>
+
+/** A list of the back end to choose from; `first` are the choices that stand before it. */
+export const useOptions = <Answer extends ApiResponse, Value>(
+  load: () => Promise<Answer>,
+  optionOf: (row: RowIn<Answer>) => Option<Value>,
+  first: readonly Option<Value>[] = [],
+) =>
+  useAnswer(async () => {
+    const answer = await load()
+    return { code: answer.code, info: [...first, ...rowsOf(answer).map(optionOf)] }
+  })
+
+export const stateOf = <Value>(options: Options<Value>) =>
+  'status' in options ? options : { status: 'there' as const, info: options }
+
+/** The back end writes some codes as text; an empty text is no 0. */
+export const isSame = (one: unknown, other: unknown) => String(one) === String(other)
+
+export const nameIn = <Value>(options: Options<Value>, chosen: unknown) =>
+  stateOf(options).info?.find(({ value }) => isSame(value, chosen))?.text
