@@ -6,8 +6,8 @@ import { done } from '@/api/request'
 import { signingSalt } from '@/api/settings'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
-import { useBusy } from '@/shared/composables/useBusy'
 import { firstProblem } from '@/shared/composables/firstProblem'
+import { useBusy } from '@/shared/composables/useBusy'
 import { isMobileNumber } from '@/shared/lib/typedNumbers'
 
 export const FOR_LOGIN = 1
