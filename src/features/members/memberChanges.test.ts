@@ -86,7 +86,7 @@ test('channels that did not come are asked for again by the row, and what is mis
   await tap('完成')
   await see('请填写会员真实姓名')
   expect(shown.mock.contexts.map((row) => (row as HTMLElement).textContent)).toEqual([
-    expect.stringContaining('跟进教练'),
+    expect.stringContaining('跟进会籍'),
     expect.stringContaining('姓名'),
   ])
 })
