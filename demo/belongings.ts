@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { hoursLater, moment, now } from './days'
+import { anHourAfter, moment, now } from './days'
 import { bought, type Holding, type Member } from './members'
 
 // What the club's other books say of a member, told by his cards, visits and lessons.
@@ -69,7 +69,7 @@ export const privateClasses = ({ lessons }: Member) =>
   lessons
     .map(({ time, isTrial }, n) => ({
       startTime: time,
-      endTime: hoursLater(time),
+      endTime: anHourAfter(time),
       courseName: isTrial ? '私教体验课' : '一对一私教',
       signStatus: n % 7 === 6 ? 3 : n % 5 === 4 ? 2 : 1,
     }))

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { ScheduledClass } from '@/api/schedule'
 import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import type { Club } from './club'
-import { hoursLater, moment } from './days'
+import { anHourAfter, moment } from './days'
 import type { Member } from './members'
 import { staffIn } from './people'
 import type { StaffMember } from './staff'
@@ -73,7 +73,7 @@ function privateClass(id: number, day: number, story: Story, coach: StaffMember,
     surplus: places - booked,
     studentInfoVos: members.slice(0, booked).map(student),
     startTime,
-    endTime: hoursLater(startTime),
+    endTime: anHourAfter(startTime),
     signStatus,
     coachName: coach.fullName,
     sysUserId: coach.id,
@@ -104,7 +104,7 @@ function groupClass(id: number, day: number, n: number, coach: StaffMember, memb
     surplus: 20 - members.length,
     studentInfoVos: members.map(student),
     startTime,
-    endTime: hoursLater(startTime),
+    endTime: anHourAfter(startTime),
     signStatus: n,
     coachName: coach.fullName,
     sysUserId: coach.id,
@@ -130,7 +130,7 @@ function smallGroup(
   storeName: string,
 ): GroupClass {
   const startTime = moment(day, ['09:30', '16:00', '18:00', '20:00'][n])
-  const endTime = hoursLater(startTime)
+  const endTime = anHourAfter(startTime)
   const weekday = `周${'日一二三四五六'[dayjs(startTime).day()]}`
   const booking = (member: Member, place: number): GroupBooking => ({
     id: id * 10 + place,

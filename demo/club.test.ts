@@ -1,3 +1,4 @@
+import type { Hono } from 'hono'
 import { JSEncrypt } from 'jsencrypt'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { accounts } from './accounts'
@@ -107,4 +108,15 @@ test('what the back end does not know is refused loudly', async () => {
   })
   expect(told).toHaveBeenCalledTimes(3)
   expect(told.mock.calls.join()).not.toContain(token)
+})
+
+test('two families that answer one path are an error at the start', async () => {
+  vi.resetModules()
+  vi.doMock('./endpoints/staff', () => ({
+    beforeLogin: (side: Hono) => side.get('/auth/change/:store', (c) => c.body(null)),
+    behindLogin: undefined,
+    outside: undefined,
+  }))
+  await expect(import('./club')).rejects.toThrow('GET /saas-staff-api/auth/change/:')
+  vi.doUnmock('./endpoints/staff')
 })

@@ -1,20 +1,5 @@
 import { Hono } from 'hono'
 import { answerTo, notFound, refuse, wrongCall } from './answers'
-import { accountEndpoints, openAccountEndpoints } from './endpoints/account'
-import { fileEndpoints, publicFileEndpoints } from './endpoints/files'
-import { homeEndpoints } from './endpoints/home'
-import { memberChangesEndpoints } from './endpoints/memberChanges'
-import { memberCountsEndpoints } from './endpoints/memberCounts'
-import { memberListsEndpoints } from './endpoints/memberLists'
-import { memberProfileEndpoints } from './endpoints/memberProfile'
-import { memberSearchEndpoints } from './endpoints/memberSearch'
-import { noticesEndpoints } from './endpoints/notices'
-import { openPhoneEndpoints, phoneEndpoints, publicPhoneEndpoints } from './endpoints/phone'
-import { publicEndpoints } from './endpoints/public'
-import { publicPushEndpoints } from './endpoints/push'
-import { scansEndpoints } from './endpoints/scans'
-import { scheduleEndpoints } from './endpoints/schedule'
-import { staffEndpoints } from './endpoints/staff'
 import type { Login } from './logins'
 import { members, tags } from './memberRecords'
 import type { Member } from './members'
@@ -42,31 +27,25 @@ export interface Club {
 }
 
 /** The staff side; behind the login, `c.var.login` tells who asks. */
-export type StaffSide = Hono<{ Variables: { login: Login } }>
-
-/** The endpoints of one family, added to the staff side. */
+type StaffSide = Hono<{ Variables: { login: Login } }>
 export type Endpoints = (side: StaffSide, club: Club) => void
+export type OutsideEndpoints = (app: Hono, club: Club) => void
 
-const families: Endpoints[] = [
-  accountEndpoints,
-  phoneEndpoints,
-  homeEndpoints,
-  staffEndpoints,
-  fileEndpoints,
-  scheduleEndpoints,
-  memberCountsEndpoints,
-  noticesEndpoints,
-  scansEndpoints,
-  memberListsEndpoints,
-  memberProfileEndpoints,
-  memberChangesEndpoints,
-  memberSearchEndpoints,
-]
+/** What a file in `endpoints/` may export to have it answered. */
+interface Family {
+  /** On the staff side, before anyone has signed in. */
+  beforeLogin?: Endpoints
+  behindLogin?: Endpoints
+  /** Beside the staff side, under whole paths. */
+  outside?: OutsideEndpoints
+}
+
+const files = import.meta.glob<Family>(['./endpoints/*.ts', '!**/*.test.ts'], { eager: true })
+const families = Object.values(files)
 
 function staffSide(club: Club) {
   const side: StaffSide = new Hono()
-  openAccountEndpoints(side, club)
-  openPhoneEndpoints(side, club)
+  for (const { beforeLogin } of families) beforeLogin?.(side, club)
   side.use(async (c, next) => {
     const isUpload = c.req.header('content-type')?.startsWith('multipart/')
     if (c.req.header('loginname') === undefined && !isUpload) wrongCall('no header Loginname')
@@ -75,8 +54,18 @@ function staffSide(club: Club) {
     c.set('login', login)
     await next()
   })
-  for (const add of families) add(side, club)
+  for (const { behindLogin } of families) behindLogin?.(side, club)
   return side
+}
+
+/** Of two answers to one path the second would never be heard. */
+function refuseTwins({ routes }: Hono) {
+  const known = new Set<string>()
+  for (const { method, path } of routes) {
+    const address = `${method} ${path.replace(/:\w+/g, ':')}`
+    if (known.has(address)) throw new Error(`the demo club has two answers to ${address}`)
+    known.add(address)
+  }
 }
 
 /** A fresh club; everything in it can be replaced by a test. */
@@ -97,10 +86,8 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
   club.app.onError(answerTo)
   club.app.notFound(notFound)
   club.app.route('/saas-staff-api', staffSide(club))
-  publicEndpoints(club)
-  publicPhoneEndpoints(club)
-  publicFileEndpoints(club)
-  publicPushEndpoints(club)
+  for (const { outside } of families) outside?.(club.app, club)
+  refuseTwins(club.app)
   return club
 }
 

@@ -1,5 +1,5 @@
 import { needs, ok, refuse } from '../answers'
-import type { Club, Endpoints, StaffSide } from '../club'
+import type { Club, Endpoints } from '../club'
 import { decrypt } from '../key'
 import { type Login, postOf, signIn, storesOf } from '../logins'
 import { brand } from '../stores'
@@ -21,8 +21,7 @@ function staffRecord(club: Club, login: Login) {
 export const loginAnswer = (club: Club, login: Login) =>
   ok(null, { token: login.token, user: { user: staffRecord(club, login) } })
 
-/** What answers before anyone has signed in. */
-export function openAccountEndpoints(side: StaffSide, club: Club) {
+export const beforeLogin: Endpoints = (side, club) => {
   side.post('/auth/login', async (c) => {
     const sent = await needs<{ username: string; password: string; pushId: string }>(
       c,
@@ -36,7 +35,7 @@ export function openAccountEndpoints(side: StaffSide, club: Club) {
   })
 }
 
-export const accountEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.get('/auth/info', (c) => {
     const { storeId, permissions, dataAuthority } = postOf(c.var.login)
     const storeName = club.stores.find(({ id }) => id === storeId)?.name

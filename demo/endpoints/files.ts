@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 import { extname } from 'node:path'
 import type { Context } from 'hono'
 import { needs, ok, wrongCall } from '../answers'
-import type { Club, Endpoints } from '../club'
+import type { Club, Endpoints, OutsideEndpoints } from '../club'
 
 async function keep(club: Club, c: Context, field: string) {
   const file = (await needs(c, 'appVerNum', 'clientType', field))[field]
@@ -13,12 +13,12 @@ async function keep(club: Club, c: Context, field: string) {
   return ok({ success: true, url: `/demo/files/${name}` })
 }
 
-export const fileEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/StaffController/uploadHead', (c) => keep(club, c, 'file'))
   side.post('/staff/StaffController/uploadFaceRecognition', (c) => keep(club, c, 'post'))
 }
 
-export function publicFileEndpoints({ app, files }: Club) {
+export const outside: OutsideEndpoints = (app, { files }) => {
   app.get('/demo/files/:name', async (c) => {
     const file = files.get(c.req.param('name'))
     return file

@@ -3,7 +3,7 @@ import type { Endpoints } from '../club'
 import { membersOf } from '../logins'
 import { homeKinds } from '../members'
 
-export const homeEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/common/getEntrance', async (c) => {
     const { entranceName, storeId } = await needs(c, 'entranceName', 'storeId')
     const store = club.stores.find(({ id }) => id === Number(storeId))

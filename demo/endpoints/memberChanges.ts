@@ -66,7 +66,7 @@ interface NewProspect {
   coachId?: number
 }
 
-export const memberChangesEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   function refuseIfKnown({ storeId }: Login, mobile: string) {
     if (club.members.some((member) => member.mobile === mobile && member.storeId === storeId))
       refuse('该手机号已是本店会员')

@@ -23,7 +23,7 @@ const thresholds = (sort: 'card' | 'course') => {
   )
 }
 
-export const memberCountsEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/memberCountDetail', (c) => {
     const { jobId = 0 } = c.var.login
     const seen = membersOf(club, c.var.login)

@@ -71,7 +71,7 @@ function passes(member: Member, moments: Moments, field: string, value: unknown)
   return field in own ? own[field] === value : wrongCall(`params holds ${field}`)
 }
 
-export const memberListsEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/mainPage', async (c) => {
     const { page, limit, keyword, type } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type')
     // 0: the page was opened without a kind

@@ -28,7 +28,7 @@ interface Asked {
   limit: number
 }
 
-export const memberProfileEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   const storeName = ({ storeId }: Member) => club.stores.find(({ id }) => id === storeId)!.name
   const tagsOf = ({ tabs }: Member) => club.tags.filter(({ id }) => tabs.includes(id))
   const spent = (member: Member) => purchases(member).reduce((sum, { price }) => sum + price, 0)

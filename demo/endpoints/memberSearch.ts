@@ -38,7 +38,7 @@ const isFound = (search: Search) => (member: Member) =>
   (!search.membershipUserId || String(member.fsaleId) === search.membershipUserId) &&
   (!search.coachUserId || String(member.fcoachId) === search.coachUserId)
 
-export const memberSearchEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.get('/member/MemberController/queryMemberList/:page/:limit', async (c) => {
     const search = await needs<Search>(c)
     const seen = membersOf(club, c.var.login)

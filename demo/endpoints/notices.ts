@@ -88,7 +88,7 @@ function noticesOf(club: Club, login: Login, type: Message['type']) {
   )
 }
 
-export const noticesEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/noticeMessageSysuser/list', async (c) => {
     const { type, page, limit } = await needs(c, 'type')
     if (type !== 1 && type !== 2 && type !== 3) wrongCall('no such type of notices')

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { smsCode } from '../accounts'
 import { needs, ok, refuse } from '../answers'
-import type { Club, Endpoints, StaffSide } from '../club'
+import type { Club, Endpoints, OutsideEndpoints } from '../club'
 import { decrypt, encrypt, signingSalt } from '../key'
 import { signIn } from '../logins'
 import { loginAnswer } from './account'
@@ -20,8 +20,7 @@ function check({ codes }: Club, mobile: string, purpose: string, code?: string) 
   codes.delete(mobile)
 }
 
-/** SMS codes and the login by them, before anyone has signed in. */
-export function openPhoneEndpoints(side: StaffSide, club: Club) {
+export const beforeLogin: Endpoints = (side, club) => {
   side.post('/management-api/auth/getAccessToken', async (c) => {
     const { mobile, rand, signature } = await needs(c, 'mobile', 'rand', 'signature', 'clientType', 'appVerNum')
     if (signature !== sha256(`${signingSalt}${mobile}${rand}`)) refuse('签名错误')
@@ -50,7 +49,7 @@ export function openPhoneEndpoints(side: StaffSide, club: Club) {
   })
 }
 
-export const phoneEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/management-api/api/mine/preChangeMobileGetToken', async (c) => {
     const { mobile, code } = await needs<{ mobile: string; code: string }>(c, 'mobile', 'code')
     if (mobile !== c.var.login.person.mobile) refuse('手机号与当前账号不符')
@@ -74,7 +73,7 @@ export const phoneEndpoints: Endpoints = (side, club) => {
   })
 }
 
-export function publicPhoneEndpoints({ app }: Club) {
+export const outside: OutsideEndpoints = (app) => {
   app.post('/management-api/auth/encrypt', async (c) => {
     const { password } = await needs(c, 'password')
     return ok(null, { passwordEnc: encrypt(String(password)) })

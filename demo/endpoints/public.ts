@@ -1,5 +1,5 @@
 import { needs, ok, wrongCall } from '../answers'
-import type { Club } from '../club'
+import type { OutsideEndpoints } from '../club'
 import { packageBytes } from '../releases'
 
 const agreements: Record<string, [title: string, paragraphs: string[]]> = {
@@ -20,10 +20,7 @@ const agreements: Record<string, [title: string, paragraphs: string[]]> = {
   ],
 }
 
-/** What answers without a login, outside the staff side. */
-export function publicEndpoints(club: Club) {
-  const { app } = club
-
+export const outside: OutsideEndpoints = (app, club) => {
   app.get('/saas-member-api/member/myinfo/protocolInfo/:type', (c) => {
     const agreement = agreements[c.req.param('type')]
     if (!agreement) wrongCall('no such agreement')

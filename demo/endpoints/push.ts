@@ -1,13 +1,13 @@
 import { html } from 'hono/html'
 import { classesOf } from '../classes'
-import type { Club } from '../club'
+import type { OutsideEndpoints } from '../club'
 import { messagesOf } from './notices'
 import { codesOf } from './scans'
 
 /** The app in a frame, and beside it what reaches a phone from outside: messages to send to it and codes to scan. */
-export function publicPushEndpoints(club: Club) {
+export const outside: OutsideEndpoints = (app, club) => {
   const { members, staff, stores } = club
-  club.app.get('/demo/push', (c) => {
+  app.get('/demo/push', (c) => {
     const coach = staff.find(({ account }) => account === 'coach')!
     const member = members.find(({ fcoachId }) => fcoachId === coach.id)!
     const messages = messagesOf(0, coach.id, member, classesOf(club, stores[0].id)).map(

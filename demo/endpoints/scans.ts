@@ -22,7 +22,7 @@ export function codesOf(club: Club): [what: string, text: string][] {
   ]
 }
 
-export const scansEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/memberActivityRecord/scanMemberActivityRecord', async (c) => {
     const { id } = await needs(c, 'id', 'activityId', 'memberId')
     return ok(id === '1' ? { code: 0, msg: '' } : { code: 500, msg: '该票券已核销' })

@@ -5,7 +5,7 @@ import { daysBetween } from '../days'
 
 const DAY = /^\d{4}-\d\d-\d\d$/
 
-export const scheduleEndpoints: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side, club) => {
   const books = new Map(club.stores.map(({ id }) => [id, classesOf(club, id)]))
 
   function classesIn(storeId: number, kind: unknown) {

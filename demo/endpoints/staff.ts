@@ -2,7 +2,7 @@ import { needs, ok, refuse, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
 import type { StaffMember } from '../staff'
 
-export const staffEndpoints: Endpoints = (side) => {
+export const behindLogin: Endpoints = (side) => {
   side.get('/staff/StaffController/querySysUserInfo', (c) => {
     const { id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval } = c.var.login.person
     return ok({ userId: id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval })
