@@ -1,203 +1,89 @@
-import dayjs from 'dayjs'
-import type { ScheduledClass } from '@/api/schedule'
-import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import type { Club } from './club'
-import { anHourAfter, moment } from './days'
-import type { Member } from './members'
-import { staffIn } from './people'
-import type { StaffMember } from './staff'
+import { anHourAfter, now } from './days'
+import { nextId } from './rows'
 
-/** Private classes, group classes and small groups, by the numbers that the app asks for. */
-export interface Classes {
-  1: ScheduledClass[]
-  2: ScheduledClass[]
-  3: GroupClass[]
+/** 0 not yet, 1 signed in, 2 signed in afterwards, 3 cancelled, 4 absent, 5 on leave. */
+export type SignStatus = 0 | 1 | 2 | 3 | 4 | 5
+
+export const isTaken = (signStatus?: SignStatus) => signStatus === 1 || signStatus === 2
+
+export interface Booking {
+  id: number
+  memberId: number
+  /** The course or place that it uses up; a group class needs none. */
+  holdingId?: number
+  signStatus: SignStatus
+  signTime?: string
+  /** In place of a lesson missed in the small group. */
+  makesUp?: boolean
 }
 
-/** What has become of a private class; lessons of a course are counted from 1. */
-interface Story {
-  start: string
-  signStatus: 0 | 1 | 2 | 3
-  log?: 'open' | 'done'
-  places?: number
-  booked?: number
-  /** Every lesson of the course has its log already. */
-  hasNoLesson?: boolean
-  keepsNoLogs?: boolean
+export interface Class {
+  id: number
+  /** 1 a private class, 2 a group class, 3 a small group's. */
+  kind: 1 | 2 | 3
+  storeId: number
+  /** The coach. */
+  sysUserId: number
+  /** The small group. */
+  goodsId?: number
+  name: string
+  startTime: string
+  endTime: string
+  /** Places. */
+  peopleNum: number
+  /** What its coach has signed; a private class goes by its bookings. */
+  signStatus: SignStatus
+  bookings: Booking[]
 }
 
-const today: Story[] = [
-  { start: '07:00', signStatus: 1, log: 'done' },
-  { start: '08:00', signStatus: 2, log: 'open' },
-  { start: '09:00', signStatus: 1 },
-  { start: '10:00', signStatus: 3 },
-  { start: '11:00', signStatus: 1, log: 'open' },
-  { start: '13:30', signStatus: 0, places: 3, booked: 2 },
-  { start: '14:30', signStatus: 0, hasNoLesson: true },
-  { start: '15:30', signStatus: 0, keepsNoLogs: true },
-  { start: '16:30', signStatus: 0, booked: 0 },
-  { start: '17:30', signStatus: 0 },
-  { start: '18:30', signStatus: 0 },
-  { start: '19:30', signStatus: 0 },
-  { start: '20:30', signStatus: 0 },
-]
-
-/** Every fifth day is quiet. */
-function storiesOf(day: number) {
-  if (day === 0) return today
-  if (day % 5 === 3 || day % 5 === -2) return []
-  return day < 0 ? today.slice(0, 5) : today.slice(6, 10)
+/** One member's bookings of a kind, each with its class, the newest first. */
+export function bookingsOf({ classes }: Club, memberId: number, kind: Class['kind']) {
+  const found: (Booking & { lesson: Class })[] = []
+  for (const lesson of classes) {
+    if (lesson.kind !== kind) continue
+    for (const booking of lesson.bookings) if (booking.memberId === memberId) found.push({ ...booking, lesson })
+  }
+  return found.reverse()
 }
 
-const lessons = (from: number, to: number) =>
-  Array.from({ length: Math.max(to - from + 1, 0) }, (_, n) => from + n).join(',')
+/** The private lessons that a member has taken, the newest first. */
+export const lessonsOf = (club: Club, memberId: number) =>
+  bookingsOf(club, memberId, 1).filter(({ signStatus }) => isTaken(signStatus))
 
-const student = ({ id, fullName, faceUrl, headImage, mobile }: Member) => ({
-  studentId: id,
-  studentName: fullName,
-  studentFace: faceUrl,
-  studentImg: headImage,
-  mobile,
-})
-
-function privateClass(id: number, day: number, story: Story, coach: StaffMember, members: Member[]): ScheduledClass {
-  const { start, signStatus, log, places = 1, booked = 1, hasNoLesson, keepsNoLogs } = story
-  const [member] = members
-  const course = member.courses.at(-1)!
-  const total = course.total ?? 12
-  const next = hasNoLesson ? total + 1 : total - (course.left ?? 0) + 1
-  const startTime = moment(day, start)
-  return {
-    courseType: 1,
-    reserved: booked,
-    surplus: places - booked,
-    studentInfoVos: members.slice(0, booked).map(student),
-    startTime,
+/** A new class of an hour, without anybody in it. */
+export function plan({ classes }: Club, planned: Omit<Class, 'id' | 'endTime' | 'signStatus' | 'bookings'>) {
+  const { startTime } = planned
+  const lesson: Class = {
+    ...planned,
+    id: nextId(classes),
     endTime: anHourAfter(startTime),
-    signStatus,
-    coachName: coach.fullName,
-    sysUserId: coach.id,
-    memberCourseId: course.id,
-    appointmentId: id,
-    courseName: course.name,
-    courseModel: keepsNoLogs ? 2 : 1,
-    ...(log && { logId: id + 500_000, num: next }),
-    logIsEnd: log === 'done' ? 1 : 0,
-    totalNum: total,
-    usedNum: lessons(1, next - 1),
-    usedIsEndNum: lessons(next, Math.min(next + 2, total)),
-    faceUrl: member.faceUrl,
-    headImage: member.headImage,
-    memberName: member.fullName,
-    mobile: member.mobile,
-    shareList: [{ name: coach.fullName }],
+    signStatus: 0,
+    bookings: [],
   }
+  const next = classes.findIndex((one) => one.startTime > startTime)
+  classes.splice(next < 0 ? classes.length : next, 0, lesson)
+  return lesson
 }
 
-const groupCourses = ['动感单车', '流瑜伽', '搏击操', '杠铃操']
-
-function groupClass(id: number, day: number, n: number, coach: StaffMember, members: Member[]): ScheduledClass {
-  const startTime = moment(day, ['10:00', '12:15', '18:30', '19:45'][n])
-  return {
-    courseType: 2,
-    reserved: members.length,
-    surplus: 20 - members.length,
-    studentInfoVos: members.map(student),
-    startTime,
-    endTime: anHourAfter(startTime),
-    signStatus: n,
-    coachName: coach.fullName,
-    sysUserId: coach.id,
-    memberCourseId: id,
-    appointmentId: id,
-    courseName: groupCourses[n],
-    courseModel: 1,
-    totalNum: 0,
-    usedNum: '',
-    usedIsEndNum: '',
-  }
+export function book({ classes }: Club, { bookings }: Class, memberId: number, holdingId?: number) {
+  const id = nextId(classes.flatMap((one) => one.bookings))
+  const booking: Booking = { id, memberId, holdingId, signStatus: 0 }
+  bookings.push(booking)
+  return booking
 }
 
-const smallGroups = ['产后恢复小班', '少儿体能小班', '减脂50%&塑形+小班', '普拉提小班']
-const SMALL_GROUP_PLACES = 4
-
-function smallGroup(
-  id: number,
-  day: number,
-  n: number,
-  coach: StaffMember,
-  members: Member[],
-  storeName: string,
-): GroupClass {
-  const startTime = moment(day, ['09:30', '16:00', '18:00', '20:00'][n])
-  const endTime = anHourAfter(startTime)
-  const weekday = `周${'日一二三四五六'[dayjs(startTime).day()]}`
-  const booking = (member: Member, place: number): GroupBooking => ({
-    id: id * 10 + place,
-    memberGroupingId: member.id * 10,
-    memberGroupingName: smallGroups[n],
-    memberFullName: member.fullName,
-    memberNickName: member.nickName,
-    memberMobile: member.mobile,
-    memberFaceUrl: member.faceUrl,
-    memberHeadImage: member.headImage,
-    ...(n === 1 && {
-      isTrumpet: 1,
-      isTrumpetName: `${member.fullName[0]}小宝`,
-      isTrumpetFaceUrl: `/demo/pictures/face-${place + 5}.svg`,
-    }),
-    signStatus: n,
-    signTime: n === 1 ? startTime : '',
-    source: 1,
-    num: 8,
-    leaveRestrictions: 2,
-    residueAskLeaveNum: 2,
-  })
-  return {
-    id,
-    groupingName: smallGroups[n],
-    groupingLabelId: n + 1,
-    startTime,
-    endTime,
-    weekDayString: [weekday, startTime.slice(11, 16), endTime.slice(11, 16)].join('|'),
-    peopleNum: SMALL_GROUP_PLACES,
-    sysUserFullName: coach.fullName,
-    sysUserNickName: coach.nickName,
-    sysUserHeadImage: coach.headImg,
-    storeName,
-    coachIsSigned: n,
-    mapMemberGroupingAppointmentList: members.map(booking),
-  }
+export function cancel(booking: Booking) {
+  booking.signStatus = 3
 }
 
-const FIRST_DAY = -14
-const LAST_DAY = 30
-
-/** One store's classes, in the order of their times. */
-export function classesOf(club: Club, storeId: number): Classes {
-  const classes: Classes = { 1: [], 2: [], 3: [] }
-  const { name } = club.stores.find(({ id }) => id === storeId)!
-  const [coaches, groupCoaches] = [staffIn(club, storeId, [3]), staffIn(club, storeId, [4])]
-  const own = club.members.filter((member) => member.storeId === storeId)
-  const learners = own.filter(({ courses }) => courses.length)
-  const some = (from: Member[], first: number, count: number) =>
-    Array.from({ length: Math.min(count, from.length) }, (_, n) => from[(first + n) % from.length])
-
-  let id = storeId * 10_000
-  for (let day = FIRST_DAY; day <= LAST_DAY; day++) {
-    const stories = storiesOf(day)
-    stories.forEach((story, n) => {
-      const place = Math.abs(day) + n
-      classes[1].push(privateClass(id++, day, story, coaches[place % coaches.length], some(learners, place, 3)))
-    })
-    if (!stories.length) continue
-    groupCourses.forEach((_, n) => {
-      classes[2].push(groupClass(id++, day, n, groupCoaches[n % groupCoaches.length], some(own, n, n * 5)))
-    })
-    if (day % 2) continue
-    smallGroups.forEach((_, n) => {
-      classes[3].push(smallGroup(id++, day, n, coaches[n % coaches.length], some(own, n * 2, n + 2), name))
-    })
-  }
-  return classes
+/** Uses up a lesson of what it was booked with. */
+export function signIn({ holdings }: Club, { endTime }: Class, booking: Booking) {
+  if (isTaken(booking.signStatus)) return
+  booking.signTime = now()
+  booking.signStatus = booking.signTime > endTime ? 2 : 1
+  const held = holdings.find(({ id }) => id === booking.holdingId)
+  if (!held) return
+  held.startTime ??= booking.signTime
+  if (held.left) held.left -= 1
 }

@@ -2,22 +2,33 @@ import dayjs from 'dayjs'
 
 export const MOMENT = 'YYYY-MM-DD HH:mm:ss'
 
-// Thousands of texts are asked for when a book is dealt. They end with their day, since the clock may move meanwhile.
+// Dealing a book asks for thousands of texts. They are written once, and end with their day: the clock may move.
 const texts = new Map<number, string>()
-let [dawn, midnight] = [0, 0]
+const DAY = 86_400_000
+let today = { begins: 0, ends: 0, date: 0 }
+
+/** Today's date as that of Greenwich, where all days are of one length. */
+function dateOfToday() {
+  const time = Date.now()
+  if (time < today.begins || time >= today.ends) {
+    const start = dayjs(time).startOf('day')
+    const date = Date.UTC(start.year(), start.month(), start.date())
+    today = { begins: start.valueOf(), ends: start.add(1, 'day').valueOf(), date }
+    texts.clear()
+  }
+  return today.date
+}
 
 /** "2026-03-01", so many days from today. */
 export function dayText(daysFromToday: number) {
-  const time = Date.now()
-  if (time < dawn || time >= midnight) {
-    const today = dayjs(time).startOf('day')
-    ;[dawn, midnight] = [today.valueOf(), today.add(1, 'day').valueOf()]
-    texts.clear()
-  }
-  const text = texts.get(daysFromToday) ?? dayjs(dawn).add(daysFromToday, 'day').format('YYYY-MM-DD')
+  const date = dateOfToday() + daysFromToday * DAY
+  const text = texts.get(daysFromToday) ?? new Date(date).toISOString().slice(0, 10)
   texts.set(daysFromToday, text)
   return text
 }
+
+/** How many days from today that is. */
+export const daysTo = (time: string) => (Date.parse(time.slice(0, 10)) - dateOfToday()) / DAY
 
 /** "2026-03-01 18:20:00", so many days from today; the club's records are always fresh. */
 export const moment = (daysFromToday: number, time = '10:00') => `${dayText(daysFromToday)} ${time}:00`

@@ -10,6 +10,12 @@ export const memberOf = ({ members }: Club, id: unknown) =>
 /** Empty for nobody. */
 export const staffName = ({ staff }: Club, id?: number) => staff.find((person) => person.id === id)?.fullName ?? ''
 
+/** As colleagues and members call him. */
+export function nickName({ staff }: Club, id: number) {
+  const person = staff.find((one) => one.id === id)
+  return person?.nickName || person?.fullName
+}
+
 /** Who holds one of the jobs and works in the store. */
 export const staffIn = ({ staff }: Club, storeId: number, jobs: Job[]) =>
   staff.filter(

@@ -1,7 +1,10 @@
-import dayjs from 'dayjs'
 import { wrongCall } from './answers'
-import { moment, now } from './days'
-import { type Holding, type Member, memberStatus } from './members'
+import { lessonsOf } from './classes'
+import type { Club } from './club'
+import { dayText, moment } from './days'
+import { kinds } from './goods'
+import { heldBy, type Holding, isBought } from './holdings'
+import { type Member, memberStatus } from './members'
 
 /** The window in which visits and lessons are counted, and from how many a member is active, normal or seldom here. */
 export const ACTIVITY_DAYS = 30
@@ -16,37 +19,39 @@ interface Standing {
   /** Days in the club, or lessons taken. */
   recent: number
 }
-type Look = (member: Member, at?: string) => Standing
+/** At the end of a day, counted from today. */
+type Look = (club: Club, member: Member, day: number) => Standing
 
 /** `lastFew`: with so many visits or lessons left it is nearly over. */
-function standing(held: Holding[], times: string[], at: string, lastFew: number) {
+function standing(held: Holding[], dates: string[], day: number, lastFew: number) {
+  const at = moment(day, '23:59')
+  const soon = moment(day + 15, '23:59')
   const had = held.filter(({ boughtAt }) => boughtAt <= at)
-  const soon = dayjs(at).add(15, 'day').format('YYYY-MM-DD 23:59:59')
-  const since = dayjs(at)
-    .subtract(ACTIVITY_DAYS - 1, 'day')
-    .format('YYYY-MM-DD')
   return {
     trials: had.filter(({ isTrial }) => isTrial).length,
-    bought: had
-      .filter(({ isTrial }) => !isTrial)
-      .map(({ endTime, left = Infinity }) => ({
-        isOver: endTime < at || left === 0,
-        isNearlyOver: endTime <= soon || left <= lastFew,
-      })),
-    recent: times.filter((time) => time >= since && time <= at).length,
+    bought: had.filter(isBought).map(({ endTime, left = Infinity, status }) => ({
+      isOver: endTime < at || left === 0 || status !== undefined,
+      isNearlyOver: endTime <= soon || left <= lastFew,
+    })),
+    recent: dates.filter((date) => date > dayText(day - ACTIVITY_DAYS) && date <= dayText(day)).length,
   }
 }
 
-const cards: Look = ({ cards, visits }, at = now()) => {
+const cards: Look = (club, { id, visits }, day) => {
   const days = new Set(visits.filter(({ type }) => type === 1).map(({ time }) => time.slice(0, 10)))
-  return { ...standing(cards, [...days], at, 0), trialLessons: 0 }
+  return { ...standing(heldBy(club, id, kinds.card), [...days], day, 0), trialLessons: 0 }
 }
 
-const courses: Look = ({ courses, lessons }, at = now()) => {
-  const [trials, own] = [true, false].map((isTrial) =>
-    lessons.filter((lesson) => lesson.isTrial === isTrial && lesson.time <= at).map(({ time }) => time),
+const courses: Look = (club, { id }, day) => {
+  const held = heldBy(club, id, kinds.course)
+  const trials = held.filter(({ isTrial }) => isTrial).map((course) => course.id)
+  const [trial, own] = [true, false].map((isTrial) =>
+    lessonsOf(club, id)
+      .filter(({ holdingId = 0 }) => trials.includes(holdingId) === isTrial)
+      .map(({ lesson }) => lesson.startTime.slice(0, 10)),
   )
-  return { ...standing(courses, own, at, 2), trialLessons: trials.length }
+  const trialLessons = trial.filter((date) => date <= dayText(day)).length
+  return { ...standing(held, own, day, 2), trialLessons }
 }
 
 type Rule = (standing: Standing) => boolean
@@ -73,10 +78,10 @@ const activityRules = ([active, normal, seldom]: number[]) => [
 const repeatRules = [boughtFrom(1, 1), boughtFrom(2, 2), boughtFrom(3)]
 
 /** The lists that a job works through; the first rule is list kind 1. */
-const roleLists: Record<number, { look: Look; kinds: Rule[] }> = {
+const roleLists: Record<number, { look: Look; rules: Rule[] }> = {
   2: {
     look: cards,
-    kinds: [
+    rules: [
       (one) => never(one) && one.trials > 0,
       (one) => never(one) && one.trials === 0,
       boughtFrom(1),
@@ -90,7 +95,7 @@ const roleLists: Record<number, { look: Look; kinds: Rule[] }> = {
   },
   3: {
     look: courses,
-    kinds: [
+    rules: [
       (one) => never(one) && one.trials > 0 && one.trialLessons === 0,
       (one) => never(one) && one.trialLessons >= 1,
       (one) => never(one) && one.trialLessons >= 2,
@@ -108,29 +113,27 @@ const roleLists: Record<number, { look: Look; kinds: Rule[] }> = {
 }
 
 /** His days in the club, or the lessons that he took, by which he counts as active. */
-export const recentOf = (member: Member, job: number) => roleLists[job].look(member).recent
+export const recentOf = (club: Club, member: Member, job: number) => roleLists[job].look(club, member, 0).recent
 
-/** Those of the members who stand in list `kind` of a salesperson (job 2) or a coach (job 3). */
-export function membersOfKind(members: Member[], job: unknown, kind: unknown, at = now()) {
-  const { look, kinds } = roleLists[Number(job)] ?? wrongCall(`job ${String(job)} has no member lists`)
-  const rule = kinds[Number(kind) - 1] ?? wrongCall(`job ${String(job)} has no member list ${String(kind)}`)
-  return members.filter((member) => member.registDate <= at && rule(look(member, at)))
+/** Sorts the members into the lists of a salesperson (job 2) or a coach (job 3), as they were at the end of a day. */
+export function membersByKind(club: Club, members: Member[], job: unknown, day = 0) {
+  const { look, rules } = roleLists[Number(job)] ?? wrongCall(`job ${String(job)} has no member lists`)
+  const known = members.filter(({ registDate }) => registDate <= moment(day, '23:59'))
+  const standings = known.map((member) => ({ member, one: look(club, member, day) }))
+  return (kind: unknown) => {
+    const rule = rules[Number(kind) - 1] ?? wrongCall(`job ${String(job)} has no member list ${String(kind)}`)
+    return standings.filter(({ one }) => rule(one)).map(({ member }) => member)
+  }
 }
 
-/** Those who were not in it when yesterday ended. */
-export function newOfKind(members: Member[], job: unknown, kind: unknown) {
-  const before = new Set(membersOfKind(members, job, kind, moment(-1, '23:59')))
-  return membersOfKind(members, job, kind).filter((member) => !before.has(member))
-}
-
-const memberTypes: Record<string, (member: Member) => boolean> = {
-  1: (member) => isValid(cards(member)),
-  2: (member) => isValid(courses(member)),
-  3: (member) => isPast(cards(member)),
-  4: (member) => isPast(courses(member)),
-  5: (member) => memberStatus(member) === 1,
+const memberTypes: Record<string, (club: Club, member: Member) => boolean> = {
+  1: (club, member) => isValid(cards(club, member, 0)),
+  2: (club, member) => isValid(courses(club, member, 0)),
+  3: (club, member) => isPast(cards(club, member, 0)),
+  4: (club, member) => isPast(courses(club, member, 0)),
+  5: (club, member) => memberStatus(club, member) === 1,
 }
 
 /** The codes of the store's whole member list, "1,2" for either: in force, over (each by card or course), prospects. */
-export const membersOfType = (members: Member[], codes: string) =>
-  members.filter((member) => codes.split(',').some((code) => memberTypes[code]?.(member)))
+export const membersOfType = (club: Club, members: Member[], codes: string) =>
+  members.filter((member) => codes.split(',').some((code) => memberTypes[code]?.(club, member)))

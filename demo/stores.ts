@@ -12,3 +12,6 @@ export const stores = (): Store[] => [
   { id: 102, name: 'Tessaro 湖畔店', entrances: { contract: false } },
   { id: 103, name: 'Tessaro 城西店', entrances: { contract: true } },
 ]
+
+export const storeName = ({ stores }: { stores: Store[] }, storeId: number) =>
+  stores.find(({ id }) => id === storeId)?.name ?? ''

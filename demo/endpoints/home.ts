@@ -20,6 +20,10 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/member/MemberController/memberCountMain', (c) => {
     const seen = membersOf(club, c.var.login)
-    return ok(Object.fromEntries(Object.entries(homeKinds).map(([kind, is]) => [`m${kind}`, seen.filter(is).length])))
+    return ok(
+      Object.fromEntries(
+        Object.entries(homeKinds).map(([kind, is]) => [`m${kind}`, seen.filter((member) => is(club, member)).length]),
+      ),
+    )
   })
 }

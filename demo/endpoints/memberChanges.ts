@@ -3,8 +3,9 @@ import type { Endpoints } from '../club'
 import { now } from '../days'
 import { checkStore, type Login } from '../logins'
 import { sources } from '../memberRecords'
-import { bought, lacksStaff, type Member, memberStatus } from '../members'
+import { hasCourse, lacksStaff, type Member, memberStatus } from '../members'
 import { isCalled, memberOf, sourceName, staffIn, staffName } from '../people'
+import { nextId } from '../rows'
 import type { Job, StaffMember } from '../staff'
 
 type Asked = { page: number; limit: number; storeId: number }
@@ -114,7 +115,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const today = now()
     club.members.unshift({
       ...nobody,
-      id: Math.max(...club.members.map(({ id }) => id)) + 1,
+      id: nextId(club.members),
       storeId: c.var.login.storeId,
       fullName,
       mobile,
@@ -129,10 +130,8 @@ export const behindLogin: Endpoints = (side, club) => {
       fcoachId: coachId,
       fCoachTime: coachId ? today : '',
       tabs: [],
-      cards: [],
-      courses: [],
+      children: [],
       visits: [],
-      lessons: [],
     })
     return ok()
   })
@@ -188,8 +187,8 @@ export const behindLogin: Endpoints = (side, club) => {
           ...{ memberId: id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate },
           fsaleName: staffName(club, fsaleId),
           fcoachName: staffName(club, fcoachId),
-          mType: memberStatus(member),
-          isBuyPrivateCourse: bought(member.courses).length > 0,
+          mType: memberStatus(club, member),
+          isBuyPrivateCourse: hasCourse(club, member),
         }
       })
     return ok(null, { page: paged(rows, sent.page, sent.limit) })

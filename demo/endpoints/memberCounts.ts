@@ -3,7 +3,7 @@ import type { Endpoints } from '../club'
 import { now } from '../days'
 import { checkStore, membersOf } from '../logins'
 import { lacksStaff } from '../members'
-import { activity, ACTIVITY_DAYS, membersOfKind, membersOfType, newOfKind } from '../roleLists'
+import { activity, ACTIVITY_DAYS, membersByKind, membersOfType } from '../roleLists'
 
 /** The kinds that a menu counts; the last two of each job are only listed. */
 const countedKinds: Record<number, number> = { 2: 12, 3: 15 }
@@ -26,11 +26,16 @@ const thresholds = (sort: 'card' | 'course') => {
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/memberCountDetail', (c) => {
     const { jobId = 0 } = c.var.login
+    if (!(jobId in countedKinds)) return ok({ updateTime: now() })
     const seen = membersOf(club, c.var.login)
-    const counts = Array.from({ length: countedKinds[jobId] ?? 0 }, (_, n) => n + 1).flatMap((kind) => [
-      [`m${kind}`, membersOfKind(seen, jobId, kind).length],
-      [`m${kind}Add`, newOfKind(seen, jobId, kind).length],
-    ])
+    const [today, yesterday] = [0, -1].map((day) => membersByKind(club, seen, jobId, day))
+    const counts = Array.from({ length: countedKinds[jobId] }, (_, n) => n + 1).flatMap((kind) => {
+      const [members, before] = [today(kind), yesterday(kind)]
+      return [
+        [`m${kind}`, members.length],
+        [`m${kind}Add`, members.filter((member) => !before.includes(member)).length],
+      ]
+    })
     return ok({ ...Object.fromEntries(counts), updateTime: now() })
   })
 
@@ -40,7 +45,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.get('/member/MemberController/memberIndexData', (c) => {
     const seen = membersOf(club, c.var.login)
-    const count = (codes: string) => membersOfType(seen, codes).length
+    const count = (codes: string) => membersOfType(club, seen, codes).length
     const today = now().slice(0, 10)
     return ok({
       memberCardCount: count('1'),
@@ -48,7 +53,8 @@ export const behindLogin: Endpoints = (side, club) => {
       beOverdueCardCount: count('3'),
       beOverdueCourseCount: count('4'),
       potentialMember: count('5'),
-      todayAddPotentialMember: membersOfType(seen, '5').filter(({ registDate }) => registDate.startsWith(today)).length,
+      todayAddPotentialMember: membersOfType(club, seen, '5').filter(({ registDate }) => registDate.startsWith(today))
+        .length,
     })
   })
 

@@ -1,11 +1,14 @@
 import dayjs from 'dayjs'
 import { needs, ok, paged, wrongCall } from '../answers'
+import { lessonsOf } from '../classes'
 import type { Club, Endpoints } from '../club'
 import { now } from '../days'
+import { kinds } from '../goods'
+import { heldBy, type Holding, isBought, leftOf } from '../holdings'
 import { membersOf } from '../logins'
-import { bought, type Holding, homeKinds, type Member, memberStatus } from '../members'
+import { hasCourse, homeKinds, type Member, memberStatus } from '../members'
 import { isCalled, staffName } from '../people'
-import { membersOfKind, recentOf } from '../roleLists'
+import { membersByKind, recentOf } from '../roleLists'
 
 interface Asked {
   page: number
@@ -26,12 +29,19 @@ const usedUpAt = ({ left, endTime }: Holding, times: string[]) =>
 
 const newest = (times: (string | undefined)[]) => times.filter(Boolean).sort().at(-1)
 
+const visitsOf = ({ visits }: Member) => visits.filter(({ type }) => type === 1).map(({ time }) => time)
+const lessonTimes = (club: Club, { id }: Member) =>
+  lessonsOf(club, id)
+    .map(({ lesson }) => lesson.startTime)
+    .reverse()
+
 /** The moments in a member's life by which a salesperson or a coach looks for him, named as the filter names them. */
-function momentsOf(member: Member, job: number) {
-  const visits = member.visits.filter(({ type }) => type === 1).map(({ time }) => time)
-  const lessons = member.lessons.map(({ time }) => time).sort()
-  const [held, times] = job === SALES ? [member.cards, visits] : [member.courses, lessons]
-  const end = newest(bought(held).map(({ endTime }) => endTime))
+function momentsOf(club: Club, member: Member, job: number) {
+  const visits = visitsOf(member)
+  const lessons = lessonTimes(club, member)
+  const held = heldBy(club, member.id, job === SALES ? kinds.card : kinds.course)
+  const times = job === SALES ? visits : lessons
+  const end = newest(held.filter(isBought).map(({ endTime }) => endTime))
   return {
     experience: held.find(({ isTrial }) => isTrial)?.boughtAt,
     expClass: lessons.at(-1),
@@ -41,7 +51,7 @@ function momentsOf(member: Member, job: number) {
     class: lessons.at(-1),
     expire: end,
     last: end,
-    ex: newest(bought(held).map((one) => usedUpAt(one, times))),
+    ex: newest(held.filter(isBought).map((one) => usedUpAt(one, times))),
     belong: job === SALES ? member.fSaleTime : member.fCoachTime,
   }
 }
@@ -76,15 +86,15 @@ export const behindLogin: Endpoints = (side, club) => {
     const { page, limit, keyword, type } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type')
     // 0: the page was opened without a kind
     const rule = type === 0 ? () => false : (homeKinds[type] ?? wrongCall(`no home list ${type}`))
-    const found = membersOf(club, c.var.login).filter((member) => rule(member) && isCalled(member, keyword))
+    const found = membersOf(club, c.var.login).filter((member) => rule(club, member) && isCalled(member, keyword))
     const rows = found.map((member) => ({
       ...faceOf(club, member),
       id: member.id,
-      memberType: memberStatus(member),
+      memberType: memberStatus(club, member),
       birthday: member.birthday,
       fSaleTime: member.fSaleTime,
       fCoachTime: member.fCoachTime,
-      lastInStoreTime: momentsOf(member, SALES).inStore,
+      lastInStoreTime: visitsOf(member).at(-1),
     }))
     return ok(paged(rows, page, limit))
   })
@@ -92,8 +102,12 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/detailPage', async (c) => {
     const { page, limit, keyword, type, params } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type', 'params')
     const job = Number(c.var.login.jobId)
-    const rows = membersOfKind(membersOf(club, c.var.login), job, type)
-      .map((member) => ({ member, moments: momentsOf(member, job) }))
+    const rows = membersByKind(
+      club,
+      membersOf(club, c.var.login),
+      job,
+    )(type)
+      .map((member) => ({ member, moments: momentsOf(club, member, job) }))
       .filter(
         ({ member, moments }) =>
           isCalled(member, keyword) &&
@@ -102,7 +116,7 @@ export const behindLogin: Endpoints = (side, club) => {
       .map(({ member, moments }) => ({
         ...faceOf(club, member),
         memberId: member.id,
-        mType: memberStatus(member),
+        mType: memberStatus(club, member),
         expGetTime: moments.experience,
         registerTime: moments.register,
         memberTime: moments.join,
@@ -110,48 +124,45 @@ export const behindLogin: Endpoints = (side, club) => {
         lastClassTime: moments.class,
         lastInStoreDayNum: daysSince(moments.inStore),
         lastClassDayNum: daysSince(moments.class),
-        ...(job === SALES ? cardFacts(member, moments) : courseFacts(member, moments, type)),
+        ...(job === SALES ? cardFacts(club, member, moments) : courseFacts(club, member, moments, type)),
       }))
     return ok(paged(rows, page, limit))
   })
 }
 
 function faceOf(club: Club, member: Member) {
-  const { fullName, nickName, mobile, faceUrl, headImage, sex, fsaleId, fcoachId, courses } = member
+  const { fullName, nickName, mobile, faceUrl, headImage, sex, fsaleId, fcoachId } = member
   return {
     ...{ fullName, nickName, mobile, faceUrl, headImage, sex },
-    isBuyPrivateCourse: bought(courses).length > 0,
+    isBuyPrivateCourse: hasCourse(club, member),
     fSaleName: staffName(club, fsaleId),
     fCoachName: staffName(club, fcoachId),
   }
 }
 
-const leftOf = (held: Holding[]) =>
-  bought(held).reduce((sum, { left = 0, endTime }) => sum + (endTime >= now() ? left : 0), 0)
-
-function cardFacts(member: Member, { expire, ex, belong }: Moments) {
+function cardFacts(club: Club, member: Member, { expire, ex, belong }: Moments) {
   const days = daysSince(expire)
   return {
     fSaleTime: belong,
-    day30Num: recentOf(member, SALES),
+    day30Num: recentOf(club, member, SALES),
     ...(expire && (expire < now() ? { timeOutDays: days } : { toTimeOutDays: -days! })),
     expendedDays: daysSince(ex),
-    lastClassNums: leftOf(member.courses),
-    lastMemberShipsNums: leftOf(member.cards),
+    lastClassNums: leftOf(club, member.id, kinds.course),
+    lastMemberShipsNums: leftOf(club, member.id, kinds.card),
   }
 }
 
-function courseFacts(member: Member, { expire, ex, belong }: Moments, kind: number) {
+function courseFacts(club: Club, member: Member, { expire, ex, belong }: Moments, kind: number) {
   const days = Number(daysSince(expire) ?? 0)
-  const lessons = member.lessons.map(({ time }) => time).sort()
-  const courses = bought(member.courses)
+  const lessons = lessonTimes(club, member)
+  const courses = heldBy(club, member.id, kinds.course).filter(isBought)
   return {
     fCoachTime: belong,
-    day30ClassNum: recentOf(member, COACH),
+    day30ClassNum: recentOf(club, member, COACH),
     // until the end in the list of what ends soon, since the end in all others
     endTimeDayNum: kind === 11 ? -days : expire && expire < now() ? days : undefined,
     expendedDayNum: daysSince(ex),
-    lastClasNum: leftOf(member.courses),
+    lastClasNum: leftOf(club, member.id, kinds.course),
     timeOutList: courses
       .filter(({ endTime, left }) => endTime < now() && left !== 0)
       .map(({ endTime, name }) => ({ endDayNum: daysSince(endTime), name })),

@@ -1,7 +1,9 @@
 import { needs, ok, paged } from '../answers'
-import type { Endpoints } from '../club'
+import type { Club, Endpoints } from '../club'
+import { kinds } from '../goods'
+import { heldBy, leftOf } from '../holdings'
 import { membersOf } from '../logins'
-import { isValid, memberStatus, type Member } from '../members'
+import { hasCourse, type Member, memberStatus } from '../members'
 import { isCalled, staffIn, staffName } from '../people'
 import { membersOfType } from '../roleLists'
 import type { Job } from '../staff'
@@ -16,14 +18,11 @@ interface Search {
   [bound: `${string}Time`]: string | undefined
 }
 
-const lessonsLeft = ({ courses }: Member) =>
-  courses.filter(isValid).reduce((sum, { left = 0, isTrial }) => sum + (isTrial ? 0 : left), 0)
-
 /** A range that reaches to a day means the whole day; the app says so itself. */
 const isWithin = (start: string | undefined, end: string | undefined, times: string[]) =>
   (!start && !end) || times.some((time) => time !== '' && time >= (start ?? '') && time <= (end ?? '9'))
 
-const isFound = (search: Search) => (member: Member) =>
+const isFound = (club: Club, search: Search) => (member: Member) =>
   isCalled(member, search.keyWord ?? '') &&
   isWithin(search.regStartTime, search.regEndTime, [member.registDate]) &&
   isWithin(search.joinStartTime, search.joinEndTime, [member.memberTime]) &&
@@ -31,10 +30,10 @@ const isFound = (search: Search) => (member: Member) =>
   isWithin(
     search.memberCardExpStartTime,
     search.memberCardExpEndTime,
-    member.cards.map(({ endTime }) => endTime),
+    heldBy(club, member.id, kinds.card).map(({ endTime }) => endTime),
   ) &&
-  (!search.minNum || lessonsLeft(member) >= Number(search.minNum)) &&
-  (!search.maxNum || lessonsLeft(member) <= Number(search.maxNum)) &&
+  (!search.minNum || leftOf(club, member.id, kinds.course) >= Number(search.minNum)) &&
+  (!search.maxNum || leftOf(club, member.id, kinds.course) <= Number(search.maxNum)) &&
   (!search.membershipUserId || String(member.fsaleId) === search.membershipUserId) &&
   (!search.coachUserId || String(member.fcoachId) === search.coachUserId)
 
@@ -42,7 +41,9 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/member/MemberController/queryMemberList/:page/:limit', async (c) => {
     const search = await needs<Search>(c)
     const seen = membersOf(club, c.var.login)
-    const found = (search.memberType ? membersOfType(seen, search.memberType) : seen).filter(isFound(search))
+    const found = (search.memberType ? membersOfType(club, seen, search.memberType) : seen).filter(
+      isFound(club, search),
+    )
     const { page, limit } = c.req.param()
     const result = paged(found, page, limit).list.map((member) => ({
       memberId: member.id,
@@ -51,11 +52,11 @@ export const behindLogin: Endpoints = (side, club) => {
       faceUrl: member.faceUrl,
       headImg: member.headImage,
       sex: member.sex,
-      memberType: memberStatus(member),
-      isBuyPrivateCourse: member.courses.some(({ isTrial }) => !isTrial),
+      memberType: memberStatus(club, member),
+      isBuyPrivateCourse: hasCourse(club, member),
       memberTime: member.memberTime,
       expirationTime:
-        [...member.cards, ...member.courses]
+        heldBy(club, member.id, kinds.card, kinds.course)
           .map(({ endTime }) => endTime)
           .sort()
           .at(-1) ?? '',

@@ -1,7 +1,7 @@
 import { needs, ok, paged, wrongCall } from '../answers'
-import { type Classes, classesOf } from '../classes'
+import { scheduledClass } from '../classRows'
 import type { Club, Endpoints } from '../club'
-import { minutesAgo, moment } from '../days'
+import { dayText, minutesAgo, moment } from '../days'
 import { type Login, membersOf } from '../logins'
 import type { Member } from '../members'
 import type { Job } from '../staff'
@@ -16,9 +16,15 @@ interface Message {
 }
 
 /** One day's messages to a staff member; between them they lead to every screen that a message can open. */
-export function messagesOf(day: number, staffId: number, { id, fullName }: Member, classes: Classes): Message[] {
-  const date = moment(day).slice(0, 10)
-  const [lesson, group] = [classes[1], classes[2]].map((all) => all.find(({ startTime }) => startTime > moment(day))!)
+export function messagesOf(club: Club, storeId: number, day: number, staffId: number, member: Member): Message[] {
+  const { id, fullName } = member
+  const date = dayText(day)
+  const booked = club.classes.filter((one) => one.storeId === storeId && one.bookings.length)
+  const next = (kind: number) => {
+    const all = booked.filter((one) => one.kind === kind)
+    return scheduledClass(club, all.find(({ startTime }) => startTime > moment(day)) ?? all[0])
+  }
+  const [lesson, group] = [next(1), next(2)]
   const { memberCourseId, sysUserId, startTime } = lesson
   return [
     {
@@ -76,9 +82,8 @@ function noticesOf(club: Club, login: Login, type: Message['type']) {
   const { id, job } = login.person
   if (!job.some((job) => readers[type].includes(job))) return []
   const members = [...membersOf(club, login), ...club.members]
-  const classes = classesOf(club, login.storeId)
   return [0, 1, 2, 3].flatMap((ago) =>
-    messagesOf(-ago, id, members[ago], classes)
+    messagesOf(club, login.storeId, -ago, id, members[ago])
       .filter((message) => message.type === type)
       .map(({ payload, ...message }, place) => ({
         ...message,

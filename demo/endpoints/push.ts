@@ -1,5 +1,4 @@
 import { html } from 'hono/html'
-import { classesOf } from '../classes'
 import type { OutsideEndpoints } from '../club'
 import { messagesOf } from './notices'
 import { codesOf } from './scans'
@@ -10,12 +9,10 @@ export const outside: OutsideEndpoints = (app, club) => {
   app.get('/demo/push', (c) => {
     const coach = staff.find(({ account }) => account === 'coach')!
     const member = members.find(({ fcoachId }) => fcoachId === coach.id)!
-    const messages = messagesOf(0, coach.id, member, classesOf(club, stores[0].id)).map(
-      ({ title, sendMsg, payload }) => ({
-        title,
-        payload: { ...payload, content: sendMsg },
-      }),
-    )
+    const messages = messagesOf(club, stores[0].id, 0, coach.id, member).map(({ title, sendMsg, payload }) => ({
+      title,
+      payload: { ...payload, content: sendMsg },
+    }))
     return c.html(
       html`<!doctype html>
         <html lang="zh-CN">

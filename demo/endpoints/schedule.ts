@@ -1,16 +1,14 @@
 import { needs, ok, paged, wrongCall } from '../answers'
-import { type Classes, classesOf } from '../classes'
+import { groupClass, scheduledClass } from '../classRows'
 import type { Endpoints } from '../club'
 import { daysBetween } from '../days'
 
 const DAY = /^\d{4}-\d\d-\d\d$/
 
 export const behindLogin: Endpoints = (side, club) => {
-  const books = new Map(club.stores.map(({ id }) => [id, classesOf(club, id)]))
-
   function classesIn(storeId: number, kind: unknown) {
     if (!['1', '2', '3'].includes(String(kind))) wrongCall(`no kind of class: ${String(kind)}`)
-    return books.get(storeId)![Number(kind) as keyof Classes]
+    return club.classes.filter((one) => one.storeId === storeId && one.kind === Number(kind))
   }
 
   side.get('/staff/appointmentInfoController/scheduleList', async (c) => {
@@ -36,7 +34,11 @@ export const behindLogin: Endpoints = (side, club) => {
     const found = classesIn(c.var.login.storeId, courseTypes).filter(
       (one) => one.startTime >= startTime && one.startTime <= endTime,
     )
-    const { list } = paged<object>(found, c.req.param('page'), c.req.param('limit'))
-    return ok(courseTypes === '3' ? { groupingPlanList: list } : { indexAppointmentListVos: list })
+    const { list } = paged(found, c.req.param('page'), c.req.param('limit'))
+    return ok(
+      courseTypes === '3'
+        ? { groupingPlanList: list.map((one) => groupClass(club, one)) }
+        : { indexAppointmentListVos: list.map((one) => scheduledClass(club, one)) },
+    )
   })
 }

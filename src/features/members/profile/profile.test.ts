@@ -1,7 +1,7 @@
 import { expect, it, test, vi } from 'vitest'
 import type { OrderDetail } from '@/api/member'
 import { stored } from '@/platform/storage'
-import { bodyTests } from '../../../../demo/belongings'
+import { testsOf } from '../../../../demo/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 import { orderRows } from '../orderRows'
 import { lessonName } from './lessonName'
@@ -82,7 +82,7 @@ test('a profile that does not come can be asked for again, and a failure is no e
 })
 
 test('two body tests are handed to the poster, the earlier one first', async () => {
-  const [newest, newer, old] = bodyTests(club.members.find(({ id }) => id === REGULAR)!)
+  const [newest, newer, old] = testsOf(club, REGULAR)
   await openProfile()
   await tap('体测记录')
   await tap('制作对比图')

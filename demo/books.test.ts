@@ -1,0 +1,147 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { book, cancel, isTaken, plan, signIn } from './classes'
+import { file, reject, sign } from './contracts'
+import { dayText, daysTo, moment } from './days'
+import { goods, kinds } from './goods'
+import { keepLog } from './logs'
+import { type Sale, refund, sell } from './orders'
+import { receive } from './received'
+import { type ReachableClub, useClub } from './transport'
+
+let club: ReachableClub
+let headers: Record<string, string>
+
+beforeEach(() => {
+  club = useClub()
+  headers = { authorization: club.signIn('manager').token, Loginname: '', 'content-type': 'application/json' }
+})
+afterEach(() => club.leave())
+
+// looked in once
+const memberId = 20002
+const PROFILE = '/member/MemberController'
+
+async function ask<Info>(path: string, query: object, body?: object) {
+  const address = `/saas-staff-api${path}?${new URLSearchParams(Object.entries(query))}`
+  const response = await fetch(address, { method: body ? 'POST' : 'GET', headers, body: body && JSON.stringify(body) })
+  return ((await response.json()) as { info: Info }).info
+}
+const rowsOf = async <Row = object>(name: string, more = {}) =>
+  (await ask<{ result: Row[] }>(`${PROFILE}/${name}/1/50`, { memberId, ...more })).result
+
+const course = (): Sale => ({
+  storeId: 101,
+  memberId,
+  goodsType: kinds.course,
+  goodsName: '一对一私教',
+  dealTypeName: '新购',
+  price: 336_050,
+  deductions: [{ sourceType: 1, price: 10_000 }],
+  payments: [{ time: moment(0), price: 336_050, payWayName: '刷卡' }],
+  shares: [{ sysUserId: 1003, proportion: 100 }],
+  buyMsg: '',
+  gives: [
+    {
+      goodsType: kinds.course,
+      goodsId: goods.course.id,
+      name: '一对一私教',
+      startTime: moment(0),
+      endTime: moment(90),
+      total: 12,
+      left: 12,
+      coachIds: [1003],
+    },
+  ],
+})
+
+test('a sale stands in the orders, courses, portrait and spending of the member, a refund takes the course back', async () => {
+  const line = sell(club, course())
+  expect(await rowsOf('memberQueryOrderList')).toMatchObject([{ price: 3360.5, salesName: '林可心', orderStatus: 2 }])
+  expect(await rowsOf('memberPrivateEducationCardList')).toMatchObject([{ courseStatus: 1, classNum: 12 }])
+  expect(await ask(`${PROFILE}/basic/portrait/${memberId}/101`, {})).toMatchObject({
+    totalPayCount: 1,
+    avgPrice: 3360.5,
+  })
+  expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ consumption: '3360.50', memberType: 2 })
+
+  refund(club, line, { price: 336_050, serviceCharge: 0, payWayName: '刷卡', remark: '' })
+  expect(await rowsOf('memberQueryOrderList')).toMatchObject([{ orderStatus: 4 }])
+  expect(await rowsOf('memberPrivateEducationCardList')).toMatchObject([{ courseStatus: 4 }])
+  expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ memberType: 1 })
+})
+
+test('a contract takes the money received for it, gives it back when it is rejected, and sells with its last signature', async () => {
+  const deposit = receive(club, {
+    ...{ storeId: 101, sysUserId: 1002, memberId, goodsName: '定金', price: 50_000, remark: '' },
+    ...{ payWay: 1, payWayName: '微信支付' },
+  })
+  const application = {
+    sale: { ...course(), payments: [] },
+    salesId: 1002,
+    managerId: 1001,
+    signatures: {},
+    json: '{}',
+  }
+
+  const first = file(club, application, [deposit.id])
+  expect(deposit.memberContractId).toBe(first.id)
+  reject(club, first)
+  expect(deposit.memberContractId).toBeUndefined()
+
+  const second = file(club, application, [deposit.id])
+  for (const signer of ['sales', 'member'] as const) sign(club, second, signer, '/demo/files/1.png')
+  expect(await rowsOf('memberQueryOrderList')).toEqual([])
+  sign(club, second, 'manager', '/demo/files/2.png')
+  expect([first.approvalStatus, second.approvalStatus]).toEqual([0, 1])
+  const [order] = await rowsOf<{ orderDetailId: number }>('memberQueryOrderList')
+  expect(order).toMatchObject({ price: 3360.5, orderStatus: 5 })
+  const { orderDetailId } = order
+  expect(await ask(`${PROFILE}/memberQueryOrderInfo`, { orderDetailId })).toMatchObject({
+    ...{ payPrice: 500, repairPrice: 2860.5, payWay: '微信支付' },
+    orderCouponList: [{ sourceType: 1, price: 100 }],
+  })
+})
+
+test('a booked class stands in the schedule and in the record of the member, and cancelled it says so in both', async () => {
+  sell(club, course())
+  const { id: holdingId, name } = club.holdings.at(-1)!
+  const planned = { kind: 1 as const, storeId: 101, sysUserId: 1003, name, peopleNum: 1 }
+  const lesson = plan(club, { ...planned, startTime: moment(1, '05:00') })
+  const booking = book(club, lesson, memberId, holdingId)
+
+  const day = { startTime: `${dayText(1)} 00:00:00`, endTime: `${dayText(1)} 23:59:59`, courseTypes: 1 }
+  const schedule = () =>
+    ask<{ indexAppointmentListVos: object[] }>('/staff/appointmentInfoController/indexList/1/1', day)
+  const seen = async () => [
+    ...(await schedule()).indexAppointmentListVos,
+    ...(await rowsOf('queryClassRecord', { courseType: 1 })),
+  ]
+  const [signStatus, startTime] = [0, lesson.startTime]
+  expect(await seen()).toMatchObject([
+    { signStatus, startTime, memberName: '李思远', usedNum: '' },
+    { signStatus, startTime, coachName: '林可心' },
+  ])
+
+  keepLog(club, { memberCourseId: holdingId, num: 1, appointmentId: booking.id, isEnd: 1 })
+  signIn(club, lesson, booking)
+  expect(await seen()).toMatchObject([{ signStatus: 1, num: 1, logIsEnd: 1, usedNum: '1' }, { signStatus: 1 }])
+  expect(await rowsOf('memberPrivateEducationCardList')).toMatchObject([{ classNum: 11 }])
+
+  cancel(book(club, plan(club, { ...planned, startTime: moment(1, '04:00') }), memberId, holdingId))
+  expect(await seen()).toMatchObject([{ signStatus: 3 }, { signStatus: 1 }, { signStatus: 3 }])
+})
+
+test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
+  for (const { id, total, left } of club.holdings.filter(({ goodsType }) =>
+    [kinds.course, kinds.smallGroup].includes(goodsType),
+  )) {
+    const bookings = club.classes.flatMap((one) => one.bookings.filter(({ holdingId }) => holdingId === id))
+    expect([id, bookings.filter(({ signStatus }) => isTaken(signStatus)).length]).toEqual([id, total! - left!])
+  }
+  for (const { id } of club.stores) {
+    const sold = club.orders
+      .filter(({ storeId }) => storeId === id)
+      .map(({ createTime }) => Math.ceil(daysTo(createTime) / 7))
+    expect([id, new Set(sold.filter((week) => week > -104)).size]).toEqual([id, 104])
+  }
+})

@@ -1,0 +1,107 @@
+import type { GroupBooking, GroupClass, ScheduledClass } from '@/api/home'
+import type { Booking, Class } from './classes'
+import type { Club } from './club'
+import { memberOf, staffName } from './people'
+import { storeName } from './stores'
+
+const clock = (time: string) => time.slice(11, 16)
+
+/** The state of a small group's coach: signed late and cancelled have changed places there. */
+export const coachIsSigned = ({ signStatus }: Class) => [0, 1, 3, 2][signStatus]
+
+/** Which lessons of a private class's course have a log, and whose log belongs to no lesson yet. */
+function privateFacts({ holdings, logs, staff }: Club, { id, holdingId }: Booking) {
+  const { total = 0, coachIds = [] } = holdings.find((held) => held.id === holdingId) ?? {}
+  const own = logs.filter(({ memberCourseId }) => memberCourseId === holdingId)
+  const log = own.find(({ appointmentId }) => appointmentId === id)
+  const numbers = (some: typeof own) => some.map(({ num }) => num).join(',')
+  return {
+    totalNum: total,
+    usedNum: numbers(own),
+    usedIsEndNum: numbers(own.filter(({ appointmentId }) => !appointmentId)),
+    ...(log && { logId: log.id, num: log.num, logIsEnd: log.isEnd }),
+    shareList: staff.filter((person) => coachIds.includes(person.id)).map(({ fullName }) => ({ name: fullName })),
+  }
+}
+
+/** A private or a group class, as the schedule lists it. */
+export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
+  const { id, kind, bookings, peopleNum, sysUserId } = lesson
+  const [first] = bookings
+  const isPrivate = kind === 1
+  const coming = bookings.filter(({ signStatus }) => signStatus !== 3)
+  // a cancelled lesson still tells whose it was
+  const students = (isPrivate ? bookings : coming).map(({ memberId }) => {
+    const { fullName, faceUrl, headImage, mobile } = memberOf(club, memberId)
+    return { studentId: memberId, studentName: fullName, studentFace: faceUrl, studentImg: headImage, mobile }
+  })
+  const [student] = students
+  return {
+    courseType: kind,
+    reserved: coming.length,
+    surplus: peopleNum - coming.length,
+    studentInfoVos: students,
+    startTime: lesson.startTime,
+    endTime: lesson.endTime,
+    signStatus: isPrivate ? (first?.signStatus ?? 0) : lesson.signStatus,
+    coachName: staffName(club, sysUserId),
+    sysUserId,
+    memberCourseId: isPrivate ? (first?.holdingId ?? 0) : id,
+    appointmentId: isPrivate ? (first?.id ?? 0) : id,
+    courseName: lesson.name,
+    courseModel: isPrivate && peopleNum > 1 ? 2 : 1,
+    ...{ totalNum: 0, usedNum: '', usedIsEndNum: '' },
+    ...(isPrivate &&
+      first && {
+        ...privateFacts(club, first),
+        faceUrl: student.studentFace,
+        headImage: student.studentImg,
+        memberName: student.studentName,
+        mobile: student.mobile,
+      }),
+  }
+}
+
+function groupBooking(club: Club, { id, memberId, holdingId, signStatus, signTime }: Booking): GroupBooking {
+  const member = memberOf(club, memberId)
+  const held = club.holdings.find((one) => one.id === holdingId)
+  const child = member.children.find((one) => one.id === held?.childId)
+  return {
+    id,
+    memberGroupingId: holdingId ?? 0,
+    memberGroupingName: held?.name ?? '',
+    memberFullName: member.fullName,
+    memberNickName: member.nickName,
+    memberMobile: member.mobile,
+    memberFaceUrl: member.faceUrl,
+    memberHeadImage: member.headImage,
+    ...(child && { isTrumpet: 1, isTrumpetName: child.name, isTrumpetFaceUrl: child.faceUrl }),
+    signStatus,
+    signTime: signTime ?? '',
+    source: 1,
+    num: held?.left ?? 0,
+    leaveRestrictions: 2,
+    residueAskLeaveNum: 2,
+  }
+}
+
+/** A class of a small group. */
+export function groupClass(club: Club, lesson: Class): GroupClass {
+  const { id, name, goodsId = 0, startTime, endTime, peopleNum, sysUserId, storeId, bookings } = lesson
+  const coach = club.staff.find((person) => person.id === sysUserId)
+  return {
+    id,
+    groupingName: name,
+    groupingLabelId: goodsId,
+    startTime,
+    endTime,
+    weekDayString: [`周${'日一二三四五六'[new Date(startTime).getDay()]}`, clock(startTime), clock(endTime)].join('|'),
+    peopleNum,
+    sysUserFullName: coach?.fullName ?? '',
+    sysUserNickName: coach?.nickName ?? '',
+    sysUserHeadImage: coach?.headImg ?? '',
+    storeName: storeName(club, storeId),
+    coachIsSigned: coachIsSigned(lesson),
+    mapMemberGroupingAppointmentList: bookings.map((booking) => groupBooking(club, booking)),
+  }
+}

@@ -1,0 +1,60 @@
+import type { Club } from './club'
+import { now } from './days'
+import { type Sale, sell } from './orders'
+import { bind, release } from './received'
+import { nextId } from './rows'
+
+export type Signer = 'member' | 'sales' | 'manager'
+
+interface Signature {
+  time: string
+  url: string
+}
+
+/** An application, and the contract that it becomes. */
+export interface Contract {
+  id: number
+  /** What the last signature sells. */
+  sale: Sale
+  salesId: number
+  /** Who approves it; a gift needs nobody. */
+  managerId?: number
+  submitTime: string
+  /** 0 rejected, 1 approved, 2 waiting. */
+  approvalStatus: 0 | 1 | 2
+  signatures: Partial<Record<Signer, Signature>>
+  /** The form as it was sent. */
+  json: string
+}
+
+type Application = Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'>
+
+/** `receivedIds` names the money that was taken for it before. */
+export function file(club: Club, application: Application, receivedIds: number[] = []) {
+  const id = nextId(club.contracts)
+  const { sale, managerId } = application
+  const contract: Contract = {
+    ...application,
+    id,
+    submitTime: now(),
+    approvalStatus: managerId ? 2 : 1,
+    sale: { ...sale, payments: [...sale.payments, ...bind(club, id, receivedIds)], memberContractId: id },
+  }
+  club.contracts.push(contract)
+  return contract
+}
+
+export function reject(club: Club, contract: Contract) {
+  contract.approvalStatus = 0
+  release(club, contract.id)
+}
+
+/** The manager's signature approves the contract, the last of all carries it out. */
+export function sign(club: Club, contract: Contract, signer: Signer, url: string) {
+  const { signatures, managerId, sale } = contract
+  const isNew = !signatures[signer]
+  signatures[signer] = { time: now(), url }
+  if (signer === 'manager') contract.approvalStatus = 1
+  const signers: Signer[] = managerId ? ['member', 'sales', 'manager'] : ['member']
+  if (isNew && signers.every((one) => signatures[one])) sell(club, sale)
+}

@@ -1,0 +1,93 @@
+import type { Club } from './club'
+import { now } from './days'
+import { give, type Given, take } from './holdings'
+import { nextId } from './rows'
+
+// All money is in whole cents; the endpoints answer yuan.
+
+export interface Payment {
+  time: string
+  price: number
+  payWayName: string
+}
+
+/** What was agreed with a member. */
+interface Deal {
+  storeId: number
+  memberId: number
+  goodsType: number
+  goodsName: string
+  /** 新购, 续费 and so on. */
+  dealTypeName: string
+  /** To be paid, after the deductions. */
+  price: number
+  /** 1 for a large purchase, 2 a coupon, 3 a deposit. */
+  deductions: { sourceType: 1 | 2 | 3; price: number }[]
+  /** Less than the price while something is owed. */
+  payments: Payment[]
+  /** Whose sale it is, in percent. */
+  shares: { sysUserId: number; proportion: number }[]
+  buyMsg: string
+  memberContractId?: number
+}
+
+export interface Sale extends Deal {
+  /** What the member holds from then on; a drink is gone with its line. */
+  gives: Omit<Given, 'memberId' | 'storeId' | 'orderDetailId'>[]
+}
+
+interface Refund {
+  detailSn: string
+  time: string
+  price: number
+  /** Kept back. */
+  serviceCharge: number
+  payWayName: string
+  remark: string
+}
+
+export interface SoldLine extends Deal {
+  id: number
+  detailSn: string
+  createTime: string
+  refund?: Refund
+}
+
+export const yuan = (cents: number) => cents / 100
+
+export const flowNumber = (time: string, id: number) => `${time.replace(/\D/g, '')}${id}`
+
+export const paidFor = ({ payments }: SoldLine) => payments.reduce((sum, { price }) => sum + price, 0)
+
+/** 1 nothing paid yet, 2 done, 4 refunded, 5 something is still owed. */
+export function orderStatus(line: SoldLine) {
+  if (line.refund) return 4
+  const paid = paidFor(line)
+  if (paid >= line.price) return 2
+  return paid ? 5 : 1
+}
+
+/** The newest first. */
+export const linesOf = ({ orders }: Club, memberId: number) =>
+  orders.filter((line) => line.memberId === memberId).reverse()
+
+export const spentBy = ({ orders }: Club, memberId: number) =>
+  orders.reduce((sum, line) => (line.memberId === memberId ? sum + paidFor(line) : sum), 0)
+
+/** Writes the line, then gives the member what he has bought. */
+export function sell(club: Club, { gives, ...deal }: Sale): SoldLine {
+  const [id, createTime] = [nextId(club.orders), now()]
+  const line = { ...deal, id, createTime, detailSn: flowNumber(createTime, id) }
+  club.orders.push(line)
+  const member = club.members.find((one) => one.id === deal.memberId)
+  if (member && gives.length) member.memberTime ||= createTime
+  for (const one of gives) give(club, { ...one, memberId: deal.memberId, storeId: deal.storeId, orderDetailId: id })
+  return line
+}
+
+/** Takes back what the line gave. */
+export function refund(club: Club, line: SoldLine, back: Omit<Refund, 'time' | 'detailSn'>) {
+  const time = now()
+  line.refund = { ...back, time, detailSn: flowNumber(time, line.id) }
+  for (const held of club.holdings) if (held.orderDetailId === line.id) take(club, held, 4)
+}

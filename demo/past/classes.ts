@@ -1,0 +1,29 @@
+import type { Class } from '../classes'
+import type { Club } from '../club'
+import { staffIn } from '../people'
+import { groupClasses } from './groupClasses'
+import { asItBegan } from './holdings'
+import { privateClasses } from './privateClasses'
+import { smallGroups } from './smallGroups'
+
+/** In the order of their times. */
+export function pastClasses(present: Club): Class[] {
+  const club = asItBegan(present)
+  const lessons = [...privateClasses(club), ...smallGroups(club)]
+  const classes = [...lessons, ...groupClasses(club, lessons)].sort((a, b) =>
+    a.startTime === b.startTime ? 0 : a.startTime < b.startTime ? -1 : 1,
+  )
+  const taught = new Set<string>()
+  let [lastClass, lastBooking] = [30_000, 700_000]
+  for (const one of classes) {
+    const isFree = (sysUserId: number) => !taught.has(sysUserId + one.startTime)
+    if (!isFree(one.sysUserId)) {
+      const colleagues = staffIn(club, one.storeId, [one.kind === 2 ? 4 : 3])
+      one.sysUserId = colleagues.find(({ id }) => isFree(id))?.id ?? one.sysUserId
+    }
+    taught.add(one.sysUserId + one.startTime)
+    one.id = ++lastClass
+    for (const booking of one.bookings) booking.id = ++lastBooking
+  }
+  return classes
+}
