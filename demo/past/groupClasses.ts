@@ -22,7 +22,10 @@ function classesOf(club: Club, storeId: number, place: number, lessons: Set<stri
   const coaches = staffIn(club, storeId, [4])
   const { on, classes } = timetable((day) =>
     plan({
-      ...{ kind: 2, storeId, name, peopleNum: 20 },
+      kind: 2,
+      storeId,
+      name,
+      peopleNum: 20,
       sysUserId: coaches[place % coaches.length].id,
       startTime: moment(day, start),
       signStatus: day < 0 ? 1 : day ? 0 : (place as SignStatus),
@@ -38,13 +41,13 @@ function classesOf(club: Club, storeId: number, place: number, lessons: Set<stri
     const free = holders.filter(({ id }) => !day || !lessons.has(id + dayText(day)))
     const first = free.length && (day * 3) % free.length
     const coming = [...free.slice(first), ...free.slice(0, first)].slice(0, day ? 1 + ((day + place) % 4) : place * 5)
-    for (const { id } of coming) enter(one, { memberId: id, signStatus: one.signStatus })
+    for (const { id } of coming) enter(one, id, one.signStatus)
   }
 
   for (const { id, visits } of members.filter((member) => usualHour(member.id) === start)) {
     const free = visits.filter(({ type, time }) => type === 1 && !lessons.has(id + time.slice(0, 10)))
     const days = free.map(({ time }) => daysTo(time)).filter((day) => day < 0)
-    days.forEach((day, n) => n % 2 && enter(on(day), { memberId: id, signStatus: states[n % states.length] }))
+    days.forEach((day, n) => n % 2 && enter(on(day), id, states[n % states.length]))
   }
   return [...classes.values()]
 }

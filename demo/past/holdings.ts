@@ -7,11 +7,10 @@ import type { Member } from '../members'
 import { staffIn } from '../people'
 import type { Taken } from './lives'
 
-/** Of two places one after the other one is the child's. */
-function placeOf({ id, storeId, children }: Member, n: number) {
+/** Of two places one after the other one is in the children's group. */
+function groupOf({ id, storeId }: Member, n: number) {
   const groups = groupsOf(storeId).filter(({ isForChildren }) => isForChildren === ((id + n) % 2 === 0))
-  const group = groups[id % groups.length]
-  return { goodsId: group.id, name: group.name, childId: group.isForChildren ? children[0].id : undefined }
+  return groups[id % groups.length]
 }
 
 function coachesOf(club: Club, { storeId, fcoachId }: Member) {
@@ -20,18 +19,32 @@ function coachesOf(club: Club, { storeId, fcoachId }: Member) {
   return [own, ...coaches.filter((id) => id !== own).slice(0, 1)]
 }
 
-function holdingOf(club: Club, member: Member, { is, from, to, left, of, ...more }: Taken, n: number): Holding {
+function holdingOf(club: Club, member: Member, taken: Taken, n: number): Holding {
+  const { is, from, to, left, of: total } = taken
   const { id: goodsId, goodsType, name, price, peopleNum } = goods[is]
   const id = member.id * 10 + 1 + n
   const boughtAt = past(from, '15:30')
+  const group = goodsType === kinds.smallGroup ? groupOf(member, n) : undefined
+  const coachIds = goodsType === kinds.course ? coachesOf(club, member).slice(0, price ? 2 : 1) : undefined
   return {
-    ...{ id, memberId: member.id, storeId: member.storeId, goodsType, goodsId, name, boughtAt, ...more },
-    startTime: from > -3 && left === of ? undefined : boughtAt,
+    id,
+    memberId: member.id,
+    storeId: member.storeId,
+    goodsType,
+    goodsId: group?.id ?? goodsId,
+    name: group?.name ?? name,
+    isTrial: !price,
+    boughtAt,
+    startTime: from > -3 && left === total ? undefined : boughtAt,
     endTime: moment(to, '23:59'),
-    ...(of && { total: of, left }),
-    ...(price ? { orderDetailId: id } : { isTrial: true }),
-    ...(goodsType === kinds.course && { peopleNum, coachIds: coachesOf(club, member).slice(0, price ? 2 : 1) }),
-    ...(goodsType === kinds.smallGroup && placeOf(member, n)),
+    total,
+    left,
+    peopleNum,
+    coachIds,
+    childId: group?.isForChildren ? member.children[0].id : undefined,
+    orderDetailId: price ? id : undefined,
+    status: taken.status,
+    giftStatus: taken.giftStatus,
   }
 }
 

@@ -1,4 +1,4 @@
-import { type Booking, type Class, isTaken } from '../classes'
+import { type Booking, type Class, isTaken, type SignStatus } from '../classes'
 import { anHourAfter } from '../days'
 
 /** How far ahead classes are planned, and how far members book. */
@@ -7,15 +7,31 @@ export const BOOKED_DAYS = 14
 
 // Classes and bookings get their numbers when all of them stand in the order of their times.
 
+// Thousands are made at once, so their fields are written out: that is several times as fast as spreading them.
 export const plan = (planned: Omit<Class, 'id' | 'endTime' | 'bookings'>): Class => ({
   id: 0,
+  kind: planned.kind,
+  storeId: planned.storeId,
+  sysUserId: planned.sysUserId,
+  goodsId: planned.goodsId,
+  name: planned.name,
+  startTime: planned.startTime,
   endTime: anHourAfter(planned.startTime),
+  peopleNum: planned.peopleNum,
+  signStatus: planned.signStatus,
   bookings: [],
-  ...planned,
 })
 
-export function enter({ bookings, startTime }: Class, booking: Omit<Booking, 'id' | 'signTime'>) {
-  bookings.push({ id: 0, signTime: isTaken(booking.signStatus) ? startTime : undefined, ...booking })
+export function enter({ bookings, startTime }: Class, memberId: number, signStatus: SignStatus, holdingId?: number) {
+  const booking: Booking = {
+    id: 0,
+    memberId,
+    holdingId,
+    signStatus,
+    signTime: isTaken(signStatus) ? startTime : undefined,
+  }
+  bookings.push(booking)
+  return booking
 }
 
 /** What is held again and again, by days from today; each class is made when somebody enters it. */

@@ -68,7 +68,7 @@ export function privateClasses(club: Club): Class[] {
     const nobody = { name: goods.course.name, peopleNum: 1, coachIds: staffIn(club, storeId, [3]).map(({ id }) => id) }
     const { name, peopleNum = 1, coachIds = nobody.coachIds } = students[0] ?? nobody
     const lesson = plan({ kind: 1, storeId, sysUserId: coachIds[0], name, startTime, peopleNum, signStatus })
-    for (const { id: holdingId, memberId } of students) enter(lesson, { memberId, holdingId, signStatus })
+    for (const { id: holdingId, memberId } of students) enter(lesson, memberId, signStatus, holdingId)
     return lesson
   }
 

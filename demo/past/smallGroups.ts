@@ -18,7 +18,11 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
   const coaches = staffIn(club, storeId, [3])
   const { on, classes } = timetable((day) =>
     plan({
-      ...{ kind: 3, storeId, goodsId: id, name, peopleNum: 4 },
+      kind: 3,
+      storeId,
+      goodsId: id,
+      name,
+      peopleNum: 4,
       sysUserId: coaches[place % coaches.length].id,
       startTime: moment(day, start),
       signStatus: day < 0 ? 1 : day ? 0 : today[place],
@@ -29,15 +33,14 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
     const meeting = on(day)
     if (day > BOOKED_DAYS) continue
     const coming = holders.filter((held, n) => isValid(held) && (n + day / 2) % 2 === 0 && daysTo(held.endTime) > day)
-    for (const { id: holdingId, memberId } of coming)
-      enter(meeting, { memberId, holdingId, signStatus: meeting.signStatus })
+    for (const { id: holdingId, memberId } of coming) enter(meeting, memberId, meeting.signStatus, holdingId)
   }
   for (const held of holders) {
     const { id: holdingId, memberId, total = 0, left = 0 } = held
     const todays = on(0).bookings.find((booking) => booking.holdingId === holdingId)
     lessonDays(club, held, total - left - Number(isTaken(todays?.signStatus))).forEach((day, n) => {
-      enter(on(day), { memberId, holdingId, signStatus: n % 5 === 4 ? 2 : 1, makesUp: n % 4 === 0 })
-      if (n % 2) enter(on(day + 1), { memberId, holdingId, signStatus: missed[(n >> 1) % missed.length] })
+      enter(on(day), memberId, n % 5 === 4 ? 2 : 1, holdingId).makesUp = n % 4 === 0
+      if (n % 2) enter(on(day + 1), memberId, missed[(n >> 1) % missed.length], holdingId)
     })
   }
   return [...classes.values()]
