@@ -1,50 +1,12 @@
 import { Hono } from 'hono'
 import { answerTo, notFound, refuse, wrongCall } from './answers'
-import type { BodyTest } from './bodyTests'
-import type { Class } from './classes'
-import type { Contract } from './contracts'
-import type { Holding } from './holdings'
+import { addBooks, type Books } from './books'
 import type { Login } from './logins'
 import { members, tags } from './memberRecords'
 import type { Member } from './members'
-import type { TrainingLog } from './logs'
-import type { SoldLine } from './orders'
-import { pastBodyTests } from './past/bodyTests'
-import { pastClasses } from './past/classes'
-import { pastContracts } from './past/contracts'
-import { pastHoldings } from './past/holdings'
-import { pastLogs } from './past/logs'
-import { pastOrders } from './past/orders'
-import { pastReceived } from './past/received'
-import type { Received } from './received'
 import { releases, type Release } from './releases'
 import { type StaffMember, staff } from './staff'
 import { type Store, stores } from './stores'
-
-/** What several screens tell of. A book is dealt when it is first read: most of who open a club ask for few of them. */
-interface Books {
-  /** Everybody's cards, courses, places in small groups and gift cards. */
-  holdings: Holding[]
-  /** Two years of sold lines, the oldest first. */
-  orders: SoldLine[]
-  /** Money taken before there was a contract. */
-  received: Received[]
-  contracts: Contract[]
-  /** With their bookings, in the order of their times. */
-  classes: Class[]
-  logs: TrainingLog[]
-  bodyTests: BodyTest[]
-}
-
-const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
-  holdings: pastHoldings,
-  orders: pastOrders,
-  received: pastReceived,
-  contracts: pastContracts,
-  classes: pastClasses,
-  logs: pastLogs,
-  bodyTests: pastBodyTests,
-}
 
 /** What the club knows. It keeps what is written to it for as long as it runs. */
 export interface Club extends Books {
@@ -107,22 +69,6 @@ function refuseTwins({ routes }: Hono) {
   }
 }
 
-function dealWhenRead<Name extends keyof Books>(club: Club, name: Name) {
-  const keep = (value: Books[Name]) =>
-    Object.defineProperty(club, name, { value, writable: true, enumerable: true, configurable: true })
-  Object.defineProperty(club, name, {
-    get() {
-      keep(pasts[name](club))
-      // the logs tell of the classes as they were
-      if (name === 'classes') void club.logs
-      return club[name]
-    },
-    set: keep,
-    enumerable: true,
-    configurable: true,
-  })
-}
-
 /** A fresh club; everything in it can be replaced by a test. */
 export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
   const club = {
@@ -136,9 +82,9 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
     files: new Map(),
     codes: new Map(),
     releases: releases(),
+    ...records,
   } as Club
-  for (const name of Object.keys(pasts) as (keyof Books)[]) dealWhenRead(club, name)
-  Object.assign(club, records)
+  addBooks(club)
   club.app.onError(answerTo)
   club.app.notFound(notFound)
   club.app.route('/saas-staff-api', staffSide(club))

@@ -38,6 +38,7 @@ export function file(club: Club, application: Application, receivedIds: number[]
     id,
     submitTime: now(),
     approvalStatus: managerId ? 2 : 1,
+    signatures: { ...application.signatures },
     sale: { ...sale, payments: [...sale.payments, ...bind(club, id, receivedIds)], memberContractId: id },
   }
   club.contracts.push(contract)

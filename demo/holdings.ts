@@ -63,9 +63,9 @@ export function give({ holdings }: Club, given: Given) {
   return held
 }
 
-/** What was booked with it is cancelled. */
+/** The lessons that he had booked with it are cancelled. */
 export function take({ classes }: Club, held: Holding, status: Holding['status']) {
   held.status = status
-  for (const { bookings } of classes)
-    for (const booking of bookings) if (booking.holdingId === held.id && !booking.signStatus) booking.signStatus = 3
+  const coming = classes.filter(({ startTime }) => startTime > now()).flatMap(({ bookings }) => bookings)
+  for (const booking of coming) if (booking.holdingId === held.id) booking.signStatus = 3
 }

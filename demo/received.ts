@@ -9,7 +9,8 @@ export interface Received {
   storeId: number
   /** Who took it. */
   sysUserId: number
-  memberId: number
+  /** Nobody whom the club knows, sometimes. */
+  memberId?: number
   goodsName: string
   /** In cents. */
   price: number

@@ -7,7 +7,7 @@ import { kinds } from '../goods'
 import { heldBy, type Holding, isBought, leftOf } from '../holdings'
 import { membersOf } from '../logins'
 import { hasCourse, homeKinds, type Member, memberStatus } from '../members'
-import { isCalled, staffName } from '../people'
+import { isCalled, memberOf, staffName } from '../people'
 import { membersByKind, recentOf } from '../roleLists'
 
 interface Asked {
@@ -23,35 +23,33 @@ const COACH = 3
 
 const daysSince = (time?: string) => time && dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day')
 
-/** The last visit or lesson that the card or course was good for. */
-const usedUpAt = ({ left, endTime }: Holding, times: string[]) =>
-  left === 0 ? (times.findLast((time) => time <= endTime) ?? endTime) : undefined
-
 const newest = (times: (string | undefined)[]) => times.filter(Boolean).sort().at(-1)
 
 const visitsOf = ({ visits }: Member) => visits.filter(({ type }) => type === 1).map(({ time }) => time)
-const lessonTimes = (club: Club, { id }: Member) =>
-  lessonsOf(club, id)
-    .map(({ lesson }) => lesson.startTime)
-    .reverse()
+
+/** The last visit or lesson that the card or course was good for. */
+function usedUpAt(club: Club, { id, memberId, goodsType, left, endTime }: Holding) {
+  if (left !== 0) return undefined
+  if (goodsType === kinds.card) return visitsOf(memberOf(club, memberId)).findLast((time) => time <= endTime) ?? endTime
+  return lessonsOf(club, memberId).find(({ holdingId }) => holdingId === id)?.lesson.startTime ?? endTime
+}
 
 /** The moments in a member's life by which a salesperson or a coach looks for him, named as the filter names them. */
 function momentsOf(club: Club, member: Member, job: number) {
-  const visits = visitsOf(member)
-  const lessons = lessonTimes(club, member)
+  const lastVisit = visitsOf(member).at(-1)
+  const lastLesson = lessonsOf(club, member.id)[0]?.lesson.startTime
   const held = heldBy(club, member.id, job === SALES ? kinds.card : kinds.course)
-  const times = job === SALES ? visits : lessons
   const end = newest(held.filter(isBought).map(({ endTime }) => endTime))
   return {
     experience: held.find(({ isTrial }) => isTrial)?.boughtAt,
-    expClass: lessons.at(-1),
+    expClass: lastLesson,
     register: member.registDate,
     join: member.memberTime,
-    inStore: visits.at(-1),
-    class: lessons.at(-1),
+    inStore: lastVisit,
+    class: lastLesson,
     expire: end,
     last: end,
-    ex: newest(held.filter(isBought).map((one) => usedUpAt(one, times))),
+    ex: newest(held.filter(isBought).map((one) => usedUpAt(club, one))),
     belong: job === SALES ? member.fSaleTime : member.fCoachTime,
   }
 }
@@ -154,7 +152,6 @@ function cardFacts(club: Club, member: Member, { expire, ex, belong }: Moments) 
 
 function courseFacts(club: Club, member: Member, { expire, ex, belong }: Moments, kind: number) {
   const days = Number(daysSince(expire) ?? 0)
-  const lessons = lessonTimes(club, member)
   const courses = heldBy(club, member.id, kinds.course).filter(isBought)
   return {
     fCoachTime: belong,
@@ -168,7 +165,7 @@ function courseFacts(club: Club, member: Member, { expire, ex, belong }: Moments
       .map(({ endTime, name }) => ({ endDayNum: daysSince(endTime), name })),
     useAllList: courses
       .filter(({ left }) => left === 0)
-      .map((one) => ({ expDayNum: daysSince(usedUpAt(one, lessons)), name: one.name })),
+      .map((one) => ({ expDayNum: daysSince(usedUpAt(club, one)), name: one.name })),
     buyCourseTimes: courses.length,
   }
 }

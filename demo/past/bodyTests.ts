@@ -3,12 +3,10 @@ import type { Club } from '../club'
 import { daysTo, moment } from '../days'
 import { kinds } from '../goods'
 import { heldBy } from '../holdings'
-import { asItBegan } from './holdings'
 
 /** One for every second lesson, two weeks apart. */
-export function pastBodyTests(present: Club): BodyTest[] {
-  const club = asItBegan(present)
-  return club.members.flatMap(({ id, height, weight, registDate }) => {
+export const pastBodyTests = (club: Club): BodyTest[] =>
+  club.members.flatMap(({ id, height, weight, registDate }) => {
     const lessons = heldBy(club, id, kinds.course).reduce((sum, { total = 0, left = 0 }) => sum + total - left, 0)
     const weeks = (-2 - daysTo(registDate)) / 14
     return Array.from({ length: Math.min(Math.ceil(lessons / 2), 14, Math.max(Math.floor(weeks), 0)) }, (_, n) => {
@@ -27,4 +25,3 @@ export function pastBodyTests(present: Club): BodyTest[] {
       }
     })
   })
-}

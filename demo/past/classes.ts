@@ -2,13 +2,11 @@ import type { Class } from '../classes'
 import type { Club } from '../club'
 import { staffIn } from '../people'
 import { groupClasses } from './groupClasses'
-import { asItBegan } from './holdings'
 import { privateClasses } from './privateClasses'
 import { smallGroups } from './smallGroups'
 
 /** In the order of their times. */
-export function pastClasses(present: Club): Class[] {
-  const club = asItBegan(present)
+export function pastClasses(club: Club): Class[] {
   const lessons = [...privateClasses(club), ...smallGroups(club)]
   const classes = [...lessons, ...groupClasses(club, lessons)].sort((a, b) =>
     a.startTime === b.startTime ? 0 : a.startTime < b.startTime ? -1 : 1,

@@ -50,6 +50,3 @@ function holdingOf(club: Club, member: Member, taken: Taken, n: number): Holding
 
 export const pastHoldings = (club: Club): Holding[] =>
   club.members.flatMap((member) => (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n)))
-
-/** A book may be dealt late. What was sold and used up meanwhile has no past. */
-export const asItBegan = (club: Club) => Object.create(club, { holdings: { value: pastHoldings(club) } }) as Club

@@ -5,9 +5,8 @@ import { anHourAfter } from '../days'
 export const PLANNED_DAYS = 30
 export const BOOKED_DAYS = 14
 
-// Classes and bookings get their numbers when all of them stand in the order of their times.
-
-// Thousands are made at once, so their fields are written out: that is several times as fast as spreading them.
+// Thousands are made at once, so their fields are written out: spreading them takes twice as long. They get their
+// numbers when all of them stand in the order of their times.
 export const plan = (planned: Omit<Class, 'id' | 'endTime' | 'bookings'>): Class => ({
   id: 0,
   kind: planned.kind,

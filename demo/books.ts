@@ -1,0 +1,67 @@
+import type { BodyTest } from './bodyTests'
+import type { Class } from './classes'
+import type { Club } from './club'
+import type { Contract } from './contracts'
+import type { Holding } from './holdings'
+import type { TrainingLog } from './logs'
+import type { SoldLine } from './orders'
+import { pastBodyTests } from './past/bodyTests'
+import { pastClasses } from './past/classes'
+import { pastContracts } from './past/contracts'
+import { pastHoldings } from './past/holdings'
+import { pastLogs } from './past/logs'
+import { pastOrders } from './past/orders'
+import { pastReceived } from './past/received'
+import type { Received } from './received'
+
+/** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
+export interface Books {
+  /** Everybody's cards, courses, places in small groups and gift cards. */
+  holdings: Holding[]
+  /** Two years of sold lines, the oldest first. */
+  orders: SoldLine[]
+  /** Money taken before there was a contract. */
+  received: Received[]
+  contracts: Contract[]
+  /** With their bookings, in the order of their times. */
+  classes: Class[]
+  logs: TrainingLog[]
+  bodyTests: BodyTest[]
+}
+
+const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
+  holdings: pastHoldings,
+  orders: pastOrders,
+  received: pastReceived,
+  contracts: pastContracts,
+  classes: pastClasses,
+  logs: pastLogs,
+  bodyTests: pastBodyTests,
+}
+
+/** The members and what they held when the club opened: what has changed since has no past. */
+function asItBegan(club: Club): Club {
+  let holdings: Holding[] | undefined
+  const began = Object.create(club, {
+    members: { value: club.members.map((member) => ({ ...member })) },
+    holdings: { get: () => (holdings ??= pastHoldings(began)) },
+  }) as Club
+  return began
+}
+
+/** Adds those that the club lacks. */
+export function addBooks(club: Club) {
+  const began = asItBegan(club)
+  for (const name of Object.keys(pasts) as (keyof Books)[]) {
+    if (name in club) continue
+    const keep = (value: unknown) =>
+      void Object.defineProperty(club, name, { value, writable: true, enumerable: true, configurable: true })
+    function deal() {
+      keep(pasts[name](began))
+      // the logs tell of the classes as they were
+      if (name === 'classes') void club.logs
+      return club[name]
+    }
+    Object.defineProperty(club, name, { get: deal, set: keep, enumerable: true, configurable: true })
+  }
+}
