@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { book, cancel, isTaken, plan, signIn } from './classes'
 import { file, reject, sign } from './contracts'
-import { dayText, daysTo, moment } from './days'
+import { dayText, daysTo, moment, now } from './days'
 import { goods, kinds } from './goods'
 import { keepLog } from './logs'
 import { type Sale, refund, sell } from './orders'
@@ -9,11 +9,11 @@ import { receive } from './received'
 import { type ReachableClub, useClub } from './transport'
 
 let club: ReachableClub
-let headers: Record<string, string>
+let headers: HeadersInit
 
 beforeEach(() => {
   club = useClub()
-  headers = { authorization: club.signIn('manager').token, Loginname: '', 'content-type': 'application/json' }
+  headers = { authorization: club.signIn('manager').token, Loginname: '' }
 })
 afterEach(() => club.leave())
 
@@ -21,9 +21,8 @@ afterEach(() => club.leave())
 const memberId = 20002
 const PROFILE = '/member/MemberController'
 
-async function ask<Info>(path: string, query: object, body?: object) {
-  const address = `/saas-staff-api${path}?${new URLSearchParams(Object.entries(query))}`
-  const response = await fetch(address, { method: body ? 'POST' : 'GET', headers, body: body && JSON.stringify(body) })
+async function ask<Info>(path: string, query: object) {
+  const response = await fetch(`/saas-staff-api${path}?${new URLSearchParams(Object.entries(query))}`, { headers })
   return ((await response.json()) as { info: Info }).info
 }
 const rowsOf = async <Row = object>(name: string, more = {}) =>
@@ -37,7 +36,7 @@ const course = (): Sale => ({
   dealTypeName: '新购',
   price: 336_050,
   deductions: [{ sourceType: 1, price: 10_000 }],
-  payments: [{ time: moment(0), price: 336_050, payWayName: '刷卡' }],
+  payments: [{ time: now(), price: 336_050, payWayName: '刷卡' }],
   shares: [{ sysUserId: 1003, proportion: 100 }],
   buyMsg: '',
   gives: [
@@ -45,7 +44,7 @@ const course = (): Sale => ({
       goodsType: kinds.course,
       goodsId: goods.course.id,
       name: '一对一私教',
-      startTime: moment(0),
+      startTime: now(),
       endTime: moment(90),
       total: 12,
       left: 12,

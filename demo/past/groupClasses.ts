@@ -39,7 +39,7 @@ function classesOf(club: Club, storeId: number, place: number, lessons: Set<stri
     const one = on(day)
     if (day > BOOKED_DAYS) continue
     const free = holders.filter(({ id }) => !day || !lessons.has(id + dayText(day)))
-    const first = free.length && (day * 3) % free.length
+    const first = free.length && (day * 3 + place * 5) % free.length
     const coming = [...free.slice(first), ...free.slice(0, first)].slice(0, day ? 1 + ((day + place) % 4) : place * 5)
     for (const { id } of coming) enter(one, id, one.signStatus)
   }
