@@ -1,4 +1,5 @@
-import type { GroupBooking, GroupClass, ScheduledClass } from '@/api/home'
+import type { ScheduledClass } from '@/api/schedule'
+import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import type { Booking, Class } from './classes'
 import type { Club } from './club'
 import { memberOf, staffName } from './people'
