@@ -1,19 +1,10 @@
 import type { OrderDetail } from '@/api/member'
+import { goodsKinds } from '@/shared/goods/kinds'
+import { labelOf } from '@/shared/lib/labelOf'
 
-const goodsKinds: Record<number, string> = {
-  1: '会籍卡',
-  2: '私教课',
-  3: '团课',
-  4: '活动',
-  5: '水吧',
-  6: '球场',
-  7: '手续费',
-  8: '其他',
-  9: '小班课',
-  10: '私教包月',
-  21: '定金',
-  24: '私教小团体',
-}
+/** Gift and company cards have no name here. */
+const kindOf = ({ goodsType }: OrderDetail) =>
+  goodsType == 22 || goodsType == 23 ? '--' : labelOf(goodsKinds, goodsType, '--').text
 
 interface OrderRow {
   label: string
@@ -37,7 +28,7 @@ export function orderRows(order: OrderDetail): OrderRow[] {
     ...(isAmount(order.repairPrice) ? [{ label: '待补差价', value: `￥${order.repairPrice}` }] : []),
     ...(isAmount(order.refundPrice) ? [{ label: '退款金额', value: `-￥${order.refundPrice}`, isTakenOff: true }] : []),
     { label: '支付方式', value: order.payWay },
-    { label: '商品类型', value: goodsKinds[order.goodsType] ?? '--' },
+    { label: '商品类型', value: kindOf(order) },
     { label: '创建时间', value: order.createTime },
     { label: '支付时间', value: order.payTime },
     ...(order.refundTime ? [{ label: '退款时间', value: order.refundTime }] : []),
