@@ -19,18 +19,21 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
     },
   )
 
+  let hasFailed = false
   /** What is shown stays until the answer, and after a failure. */
   async function again() {
     if (status.value !== 'there') status.value = 'loading'
+    hasFailed = false
     try {
       await ask()
     } catch (error) {
+      hasFailed = true
       if (status.value === 'loading') status.value = 'failed'
       logMistake(error)
     }
   }
   void again()
-  const retry = retryWithPage({ hasFailed: () => status.value === 'failed', load: again })
+  const retry = retryWithPage({ hasFailed: () => hasFailed, load: again })
 
   return {
     get info() {
