@@ -63,6 +63,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   /** The same for rows that no longer belong to what was chosen: they go at once. */
   function anew() {
     rows.value = []
+    answer.value = undefined
     isEmpty.value = false
     return again()
   }
@@ -74,7 +75,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     get rows() {
       return rows.value
     },
-    /** The newest answer whole, for the totals beside its rows. */
+    /** The newest answer whole, for the totals beside its rows; `anew` takes it away with them. */
     get answer() {
       return answer.value
     },
