@@ -58,23 +58,32 @@ test('what comes late for one kind of assets is not shown as another, and every 
   ])
 })
 
-test('a coupon without terms or days stands among the others', async () => {
-  const coupon = { status: 0, couponName: '周年券', startTime: null, endTime: null, couponInfo: null }
-  club.answer('/memberCouponList', { code: 0, info: { list: [coupon] } })
+test.each([
+  [['资产信息', '私教课'], '/memberPrivateEducationCardList', { courseName: '体态课', coachs: [{}] }, '体态课'],
+  [['资产信息', '私教小团体', '查看课表'], '/groupingPlanList', { weekDay: '星期四' }, '星期四'],
+  [['资产信息', '优惠券'], '/memberCouponList', { couponName: '周年券', couponInfo: null }, '周年券'],
+  [['上课记录', '私教课'], '/queryClassRecord', { courseName: '体态课' }, '体态课'],
+  [['上课记录', '私教小团体'], '/memberGroupingAppointmentByMemberList', { memberGroupingName: '普拉提' }, '普拉提'],
+  [['入场记录'], '/admissionRecord', { cardName: '年卡' }, '凭证：年卡'],
+  [['体测记录'], '/memberBodyTestPage', { type: 2 }, '手动录入'],
+])('below %s a row without times stands among the others', async (taps, path, row, words) => {
+  club.answer(path, { code: 0, info: { list: [row] } })
   await openProfile()
-  await tap('资产信息')
-  await tap('优惠券')
-  await see('周年券')
+  for (const each of taps) await tap(each)
+  await see(words)
+  expect(['undefined', 'null', 'NaN'].filter(sees)).toEqual([])
 })
 
-test('a profile that does not come can be asked for again, and a failure is no empty list', async () => {
-  const recover = club.fail('/queryMemberInfo')
+test('one tap asks again for all of a profile that did not come, and a failure is no empty list', async () => {
+  const recover = ['/queryMemberInfo', '/basic/portrait'].map((path) => club.fail(path))
   club.fail('/admissionRecord')
   await openProfile()
   await see('¥--')
-  recover()
+  expect(sees('天前')).toBe(false)
+  for (const each of recover) each()
   await tap('加载失败，点击重试')
   await see(club.members.find(({ id }) => id === REGULAR)!.fullName)
+  await see('天前')
   await tap('入场记录')
   await see('加载失败，点击重试')
   await tap('上课记录')
