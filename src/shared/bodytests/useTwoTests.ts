@@ -56,7 +56,7 @@ export function useTwoTests(tests: () => ListedTest[]) {
     const [before, after] = tests()
       .filter(({ id }) => chosen.value.includes(id))
       .map((test) => ({ ...test, isSelect: true as const }))
-      .sort((a, b) => a.recordTime.localeCompare(b.recordTime))
+      .sort((a, b) => (a.recordTime ?? '').localeCompare(b.recordTime ?? ''))
     return { before, after }
   }
 

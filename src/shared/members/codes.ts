@@ -30,7 +30,7 @@ export const cardStatus: CodeTable = {
 export const TIME_CARD = 1
 export const cardTypes: CodeTable = { 1: { text: '时间卡' }, 2: { text: '次数卡' } }
 export const visitsLeft = ({ cardType, numTimes }: { cardType: number; numTimes: Figure }) =>
-  cardType == TIME_CARD ? '不限' : numTimes
+  cardType == TIME_CARD ? '不限' : numTimes || 0
 
 export const courseStatus: CodeTable = {
   0: { text: '待开课', tone: 'greenOnGrey' },
