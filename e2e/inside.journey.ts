@@ -37,28 +37,6 @@ test('pages open, close and come back as the browser is told', async () => {
   expect(page.url()).toContain('#/pages/index/index')
 })
 
-test('a list that scrolls inside its page asks for the next rows only near its end', async () => {
-  const page = await newPhone()
-  await signIn(page)
-  await see(page, '常用功能')
-  const asked: string[] = []
-  page.on('request', (request) => {
-    const [, number] = /queryMembershipCardAdmission\/(\d+)/.exec(request.url()) ?? []
-    if (number) asked.push(number)
-  })
-  await page.evaluate(() => (location.hash = '#/pages/member/memberList/memberDetail?id=20012'))
-  await page.getByRole('tab', { name: '资产信息' }).tap()
-  await tap(page, '查看记录')
-  const rows = page.getByText('上课门店：')
-  await rows.nth(9).waitFor()
-  // long enough for a second page to come by itself
-  await page.waitForTimeout(500)
-  expect(asked).toEqual(['1'])
-  await rows.nth(9).scrollIntoViewIfNeeded()
-  await rows.nth(10).waitFor()
-  expect(asked).toEqual(['1', '2'])
-})
-
 test('a swipe from the edge closes one page, and none that forbids it', async () => {
   const page = await newPhone()
   const finger = await page.context().newCDPSession(page)
@@ -106,4 +84,26 @@ test('a lost network is told and a slow one waited for; a second tap helps', asy
   await page.unroute('**/saas-staff-api/**')
   await tap(page, '加载失败，点击重试')
   await see(page, '绩效考核')
+})
+
+test('a list that scrolls inside its page asks for the next rows only near its end', async () => {
+  const page = await newPhone()
+  await signIn(page)
+  await see(page, '常用功能')
+  const asked: string[] = []
+  page.on('request', (request) => {
+    const [, number] = /queryMembershipCardAdmission\/(\d+)/.exec(request.url()) ?? []
+    if (number) asked.push(number)
+  })
+  await page.evaluate(() => (location.hash = '#/pages/member/memberList/memberDetail?id=20012'))
+  await page.getByRole('tab', { name: '资产信息' }).tap()
+  await page.getByRole('button', { name: '查看记录' }).first().tap()
+  const rows = page.getByText('上课门店：')
+  await rows.nth(9).waitFor()
+  // long enough for a second page to come by itself
+  await page.waitForTimeout(500)
+  expect(asked).toEqual(['1'])
+  await rows.nth(9).scrollIntoViewIfNeeded()
+  await rows.nth(10).waitFor()
+  expect(asked).toEqual(['1', '2'])
 })
