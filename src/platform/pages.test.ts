@@ -1,4 +1,4 @@
-import { createApp, defineComponent, h, ref, type Component } from 'vue'
+import { createApp, defineComponent, h, nextTick, ref, type Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { emit, listen } from './events'
 import OverlayHost from './OverlayHost.vue'
@@ -47,7 +47,13 @@ const row = (component: Component, more?: Partial<PageRow>): PageRow => ({
 })
 
 const routes = () => stack.value.map(({ route }) => route)
-const settled = () => new Promise((resolve) => setTimeout(resolve, 20))
+/** Drawing may take longer than any wait, and only after it the pages are told. */
+async function settled() {
+  for (let turn = 0; turn < 4; turn++) {
+    await nextTick()
+    await new Promise((resolve) => setTimeout(resolve, 5))
+  }
+}
 const texts = () => [...document.querySelectorAll('.page')].map((page) => page.textContent)
 /** A finger comes down on what lies on top, unless the pages take no taps. */
 const tap = () => document.querySelector<HTMLElement>('.page:not(.is-covered) button')!.click()
