@@ -12,7 +12,7 @@ const root = fileURLToPath(new URL('.', import.meta.url))
 
 /** What the app's source needs in order to run, in the dev server, the build and the tests alike. */
 export const source = {
-  plugins: [vue(), Icons({ compiler: 'vue3' })],
+  plugins: [vue(), Icons({ compiler: 'vue3', scale: 1 })],
   resolve: { alias: { '@': `${root}src` } },
   define: {
     __VERSION_NAME__: JSON.stringify(app.version),

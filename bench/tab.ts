@@ -99,7 +99,7 @@ export async function openTab(page: Page, root: string) {
 
     /** From the top page's end in sight until the words stand on the screen. */
     scroll: (...words: string[]) =>
-      act(`document.querySelector('main > :last-child').scrollTo(0, 1e6)`, words, 'article'),
+      act(`document.querySelector('main > :last-child > *').scrollTo(0, 1e6)`, words, 'article'),
 
     /** What is left when all that can go has gone. */
     async memory() {

@@ -5,5 +5,7 @@ declare module '*.vue' {
   export default component
 }
 
+declare module '@vant/touch-emulator'
+
 declare const __VERSION_NAME__: string
 declare const __VERSION_CODE__: number

@@ -4,6 +4,7 @@ import '@/shared/look/tokens.css'
 import '@/shared/look/base.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { letMouseSwipe } from '@/platform/device'
 import { fetchPrograms } from '@/platform/programs'
 import { storageLoaded } from '@/platform/storage'
 import App from './App.vue'
@@ -15,5 +16,6 @@ void storageLoaded().then(async () => {
   app.config.errorHandler = (error) => console.error(error)
   app.mount('#app')
   await start()
+  void letMouseSwipe()
   setTimeout(() => fetchPrograms(pages), 3000)
 })

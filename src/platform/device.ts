@@ -6,6 +6,11 @@ export function platformName(): 'android' | 'ios' | 'web' {
   return (name?.toLowerCase() as 'android' | 'ios' | undefined) ?? 'web'
 }
 
+/** Wheels and swipes hear fingers only: on a computer the mouse stands for one. */
+export async function letMouseSwipe() {
+  if (!('ontouchstart' in window)) await import('@vant/touch-emulator').catch(() => undefined)
+}
+
 export interface SystemInfo {
   platform: string
   /** Everything below in px. */

@@ -52,7 +52,7 @@ function address({ route, query }: Omit<Place, 'at'>) {
 /** Where the app was opened or reloaded: an address, or the entry of a page that an earlier load had. */
 export function startHistory(
   pages: typeof pagesNow,
-  visit: (place: Omit<Place, 'page' | 'at'>, page: number | undefined, depth: number) => void,
+  visit: (place: Omit<Place, 'page' | 'at'>, page: number | undefined, depth: number, isDrawn: boolean) => void,
 ) {
   pagesNow = pages
   const here = statePlace(history.state)
@@ -69,7 +69,8 @@ export function startHistory(
     shownAddress = location.hash
     if (arrived) arrived()
     else if (isSame) void followPages()
-    else visit(place ?? readAddress(), place?.page, current - bottom)
+    // a browser that does not say whether it has moved the screen itself may have
+    else visit(place ?? readAddress(), place?.page, current - bottom, event.hasUAVisualTransition !== false)
   })
   return here ?? readAddress()
 }

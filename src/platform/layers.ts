@@ -12,7 +12,6 @@ export const layOver = <T>(view: Component, props: Record<string, unknown>) =>
     // above every page, below toasts and questions
     place.style.cssText = 'position: fixed; inset: 0; z-index: 2500; isolation: isolate; outline: none'
     place.tabIndex = -1
-    place.addEventListener('keydown', (event) => event.key === 'Escape' && close())
     const finish = (answer?: T) => {
       if (!layers.includes(close)) return
       layers.splice(layers.indexOf(close), 1)

@@ -54,9 +54,9 @@ async function settled() {
     await new Promise((resolve) => setTimeout(resolve, 5))
   }
 }
-const texts = () => [...document.querySelectorAll('.page')].map((page) => page.textContent)
+const texts = () => [...document.querySelectorAll(':not([inert]) > .page')].map((page) => page.textContent)
 /** A finger comes down on what lies on top, unless the pages take no taps. */
-const tap = () => document.querySelector<HTMLElement>('.page:not(.is-covered) button')!.click()
+const tap = () => document.querySelector<HTMLElement>(':not([inert]) > .page:not([inert]) button')!.click()
 
 beforeAll(async () => {
   const host = document.createElement('div')
@@ -223,6 +223,27 @@ it('asks the top page before a system back, and an open question before that', a
   expect(await forced).toBe(false)
   pressBack()
   expect(leaveApp).toHaveBeenCalledOnce()
+})
+
+it('Esc closes what lies uppermost, and never a page', async () => {
+  const pressEsc = () => document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true }))
+  detail = () =>
+    Promise.resolve({
+      default: pageOf('detail', (page) => {
+        page.onSystemBack(() => void log.push('asked before leaving'))
+        const stop = page.onPopupBack(() => (log.push('popup closed'), stop(), true))
+      }),
+    })
+  await open(DETAIL, { id: 1 })
+  await settled()
+  log = []
+  const answer = ask({ text: '删除？' })
+  pressEsc()
+  expect([await answer, log]).toEqual([false, []])
+  pressEsc()
+  pressEsc()
+  await settled()
+  expect([log, routes()]).toEqual([['popup closed'], [HOME, DETAIL]])
 })
 
 it('a second tap answers no question that has just come under the finger', async () => {

@@ -83,7 +83,7 @@ export async function pagesArrived() {
 const arrive = (...page: Parameters<typeof bring>) => (arrival = bring(...page))
 
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
-async function bring(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing) {
+async function bring(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing, isDrawn = false) {
   const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
   const component = await loadProgram(row, route, query, overtaken)
@@ -91,7 +91,7 @@ async function bring(route: Route, query: Query, overtaken: AbortSignal | undefi
   const { page, made } = makePage(route, query, row, component)
   const pages = place(page)
   if (!pages) return undefined
-  change(pages)
+  change(pages, isDrawn)
   return made
 }
 
@@ -108,15 +108,17 @@ function stopOpening() {
   return stopped !== undefined
 }
 
+/** `depth` is where a move in the browser's history leads, which the browser may have drawn itself. */
 async function openWith(route: Route, query: Query, depth?: number) {
   if (opening) return undefined
   const mine = (opening = new AbortController())
+  const place = (page: PageOnStack) => {
+    // the guard ends with the page on the stack: a page may open another while it is being made
+    opening = undefined
+    return [...stack.value.slice(0, depth), page]
+  }
   try {
-    return await arrive(route, query, mine.signal, (page) => {
-      // the guard ends with the page on the stack: a page may open another while it is being made
-      opening = undefined
-      return [...stack.value.slice(0, depth), page]
-    })
+    return await arrive(route, query, mine.signal, place, depth !== undefined)
   } finally {
     if (opening === mine) opening = undefined
   }
@@ -193,10 +195,18 @@ export function back(count = 1) {
   if (top && !stopOpening()) takeOut(top, count)
 }
 
+/** Of all that lies over a page, what was opened last hears of it first. */
+const isTaken = (questions: PageOnStack['backQuestions'] = new Set()) =>
+  [...questions].reverse().some((take) => take() === true)
+
 /** An open question, a full-screen view, a page on its way and what the top page opened last come before the move. */
-function isBackTaken() {
-  if (dismissQuestion() || closeTopLayer() || stopOpening()) return true
-  return [...(topPage()?.backQuestions ?? [])].reverse().some((take) => take() === true)
+const isBackTaken = () => dismissQuestion() || closeTopLayer() || stopOpening() || isTaken(topPage()?.backQuestions)
+
+/** Closes what lies uppermost, and never a page. */
+function pressEsc({ key, isComposing }: KeyboardEvent) {
+  // a keyboard that turns letters into characters gives them up by the same key
+  if (key !== 'Escape' || isComposing) return
+  if (!dismissQuestion() && !closeTopLayer()) isTaken(topPage()?.popups)
 }
 
 /** The phone's back key or gesture. */
@@ -211,13 +221,13 @@ export function pressBack() {
 /** The person moved in the browser's history: `depth` pages lie below the one asked for. */
 const visit = (...place: Parameters<typeof follow>) => follow(...place).finally(() => visited?.())
 
-async function follow(route: string, query: Query, id: number | undefined, depth: number) {
+async function follow(route: string, query: Query, id: number | undefined, depth: number, isDrawn: boolean) {
   const known = stack.value.findIndex((page) => page.id === id)
   const isBack = known >= 0 || depth < stack.value.length
   const isAsked = isBack && !isUnasked
   isUnasked = false
   if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
-  if (known >= 0) return change(stack.value.slice(0, known + 1))
+  if (known >= 0) return change(stack.value.slice(0, known + 1), isDrawn)
   stopOpening()
   await openWith(route, query, Math.max(depth, 0))
   return followPages()
@@ -232,9 +242,10 @@ export async function startPages(config: Setup) {
     if (topPage() && !topPage()!.row.needsNoLogin && !setup.isSignedIn()) void relaunch(setup.entry as never)
   })
   onBackground(() => setForeground(false))
+  addEventListener('keydown', pressEsc)
   const { route, query } = startHistory(
     () => stack.value.map(({ id, route, query }) => ({ page: id, route, query })),
-    (place, page, depth) => void visit(place.route, place.query, page, depth),
+    ({ route, query }, ...place) => void visit(route, query, ...place),
   )
   await relaunch((isRegistered(route) ? route : setup.entry) as never, query as never)
   if (!stack.value.length) await relaunch(setup.entry as never)
@@ -277,6 +288,11 @@ export function usePage<R extends Route = Route>() {
     on: <M extends Moment>(moment: M, run: (...args: Moments[M]) => unknown) => until(page.hooks[moment], run),
     /** Answers true when the page keeps the back key for itself. */
     onSystemBack: (take: () => boolean | void) => until(page.backQuestions, take),
+    /** The same for a popup that lies over the page: a keyboard's Esc closes it too. */
+    onPopupBack(take: () => boolean | void) {
+      const stops = [page.backQuestions, page.popups].map((all) => until(all, take))
+      return () => stops.forEach((stop) => stop())
+    },
     scrollTo: (top: number, isSmooth = true) => page.scrollTo(top, isSmooth),
     keepSwipeBack: () => void (page.canSwipeBack = false),
     /** No page lies below or above. */

@@ -22,6 +22,8 @@ export interface PageOnStack {
   readonly component: Component
   readonly hooks: { [M in Moment]: Set<(...args: Moments[M]) => unknown> }
   readonly backQuestions: Set<() => boolean | void>
+  /** Those of them that close a popup. */
+  readonly popups: Set<() => boolean | void>
   /** Its setup has run. */
   isMade: boolean
   isShown: boolean
@@ -61,6 +63,7 @@ export function makePage(route: Route, query: Query, row: PageRow, component: Co
     component,
     hooks: Object.fromEntries(moments.map((moment) => [moment, new Set()])) as unknown as PageOnStack['hooks'],
     backQuestions: new Set(),
+    popups: new Set(),
     isMade: false,
     isShown: false,
     canSwipeBack: row.swipeBack !== false,
@@ -113,10 +116,15 @@ export function refuseWhileMoving(event: Event) {
   event.preventDefault()
 }
 
+/** Whether the last move is seen: it laid a page over the others or took one off them. */
+export let slides = false
+
 /** Puts other pages in place of those on the stack, and tells everybody concerned. */
-export function change(pages: PageOnStack[]) {
+export function change(pages: PageOnStack[], isDrawn = false) {
   const before = stack.value
   const top = pages.at(-1)
+  const [fewer, more] = pages.length < before.length ? [pages, before] : [before, pages]
+  slides = !isDrawn && fewer.length > 0 && fewer.every((page, place) => page === more[place])
   if (top !== before.at(-1)) refuseTaps()
   stack.value = pages
   // a page taken off before it was drawn never mounts

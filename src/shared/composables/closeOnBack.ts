@@ -2,7 +2,7 @@ import { onScopeDispose, type Ref, watch } from 'vue'
 import { usePage } from '@/platform/pages'
 import { refuseTaps } from '@/platform/stack'
 
-/** The back key closes the popup that was opened last and leaves the page where it is. */
+/** The back key, or a keyboard's Esc, closes the popup that was opened last and leaves the page where it is. */
 export function closeOnBack(isOpen: Ref<boolean>) {
   const page = usePage()
   let stop = () => {}
@@ -15,7 +15,7 @@ export function closeOnBack(isOpen: Ref<boolean>) {
     (isNowOpen) => {
       stop()
       if (!isNowOpen) return
-      stop = page.onSystemBack(close)
+      stop = page.onPopupBack(close)
       // a second tap would close it again, or choose what nobody has read
       refuseTaps()
     },
