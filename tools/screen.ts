@@ -163,7 +163,7 @@ export async function tap(words: string, { times = 1, within }: { times?: number
     const target = find(words, within)
     return target && takesTaps(target) && target
   }, `“${words}” could not be tapped`)
-  const target = found.closest<HTMLElement>('button, a, label') ?? found
+  const target = found.closest<HTMLElement>('button, a, label, [role=button]') ?? found
   for (let i = 0; i < times; i++) target.click()
 }
 

@@ -14,6 +14,7 @@ const last = <T>(list: T[]) => list[list.length - 1]
 test('figures follow the job that a person works in', async () => {
   await openHome('allround')
   await see('场开机会')
+  await until(() => jobsSent().length)
   expect(jobsSent()).toEqual(['3'])
 
   const release = club.delay('/changePosition')
@@ -88,6 +89,36 @@ test.each<[string, string, () => () => void]>([
   await tap('Tessaro 城西店')
   await see('Tessaro 城西店')
   await until(() => stored('dataAuthority') === 1)
+})
+
+test('figures of another store are counted anew, also when the second telling of its switch is lost', async () => {
+  await openHome()
+  await tap('会员')
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 湖畔店')
+  await see('Tessaro 湖畔店')
+  const counted = () => club.sentTo('/memberCountMain').length
+  const before = counted()
+  club.fail('/auth/change')
+  await tap('首页')
+  await until(() => counted() > before)
+  expect(switches()).toEqual(['102', '102'])
+})
+
+test('tiles stand where they did from the first moment, and what nobody has counted is no 0', async () => {
+  await openHome()
+  await see('交易开单')
+  const tiles = () => [...document.querySelectorAll('.tiles button')].map((tile) => tile.textContent)
+  const before = tiles()
+  const recover = club.fail('/saas-staff-api')
+  await openHome()
+  expect(tiles()).toEqual(before)
+  await see('--')
+  expect(sees('0')).toBe(false)
+  recover()
+  await tap('--')
+  await gone('--')
+  expect(place().route).toBe('/pages/index/index')
 })
 
 test('a store switch that outlives its login leaves the next one alone', async () => {

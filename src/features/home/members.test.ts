@@ -111,7 +111,7 @@ test('figures that did not come say so and can be asked for again', async () => 
   const recover = club.fail('/memberCountDetail')
   await open('coach')
   await see('加载失败，点击重试')
-  expect([await row('购过私教课'), sees('更新时间:--')]).toEqual([['购过私教课', '0'], true])
+  expect([await row('购过私教课'), sees('更新时间:--')]).toEqual([['购过私教课', '--'], true])
   recover()
   await tap('加载失败，点击重试')
   await gone('加载失败，点击重试')

@@ -14,6 +14,8 @@ declare module '@/platform/storage' {
   interface StoredValues {
     /** 1: a finished training log asks whether to become a template. */
     templateFlag: number | string
+    /** By user id: 1 may approve contracts, as the profile last said. */
+    [approver: `approval-${string}`]: number | string
   }
 }
 
@@ -42,13 +44,20 @@ const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? val
 export function createHome(firstTab: number) {
   const pageIndex = ref(firstTab)
   const count = ref(0)
-  const permissions = shallowRef<string[]>([])
+  const userId = stored('userId') ?? ''
+  const jobKey = `job-${userId}` as const
+  const approvalKey = `approval-${userId}` as const
+  // What was true at the last visit holds until the answers come, or tiles would move under the finger.
+  const permissions = shallowRef(asList(stored('permissions')))
   const dataAuthority = ref(stored('dataAuthority'))
-  const data = shallowRef<StaffRecord>({ storeList: [], job: [], jobList: [], jobId: '', jobName: '' })
+  const data = shallowRef<StaffRecord>({
+    storeList: [],
+    approval: stored(approvalKey),
+    ...jobsOf(asList(stored('jobList'))),
+  })
   /** Nobody has said yet who the signed-in person is, and the last asking failed. */
   const isLost = ref(false)
   const tabs: Record<number, TabActions> = {}
-  const jobKey = `job-${stored('userId') ?? ''}` as const
 
   let refreshing: symbol | undefined
   let isKnown = false
@@ -80,25 +89,23 @@ export function createHome(firstTab: number) {
     )
   }
 
+  /** The jobs held, and the one among them that the person chose last. */
+  function jobsOf(job: Id[]) {
+    const jobList = job.map(jobOf)
+    const kept = stored(jobKey)
+    const chosen = jobList.find(({ id }) => id == kept?.id) ?? jobList.at(0)
+    return { job, jobList, jobId: chosen?.id ?? '', jobName: chosen?.name ?? '' }
+  }
+
   function takeProfile(profile: Partial<StaffProfile>) {
     isKnown ||= Boolean(profile.userId)
-    const job = asList(profile.job)
-    const jobList = job.map(jobOf)
-    store('jobList', job)
-    let chosen = stored(jobKey)
-    if (!jobList.some(({ id }) => id == chosen?.id)) {
-      chosen = jobList[0]
-      store(jobKey, chosen)
-    }
-    data.value = {
-      ...profile,
-      job,
-      jobList,
-      storeList: data.value.storeList,
-      jobId: chosen?.id ?? '',
-      jobName: chosen?.name ?? '',
-    }
+    const jobs = jobsOf(asList(profile.job))
+    const chosen = jobs.jobList.find(({ id }) => id === jobs.jobId)
+    data.value = { ...profile, ...jobs, storeList: data.value.storeList }
     void changeJob(chosen, true)
+    store('jobList', jobs.job)
+    store(jobKey, chosen)
+    store(approvalKey, profile.approval)
   }
 
   function takeStores(stores: Named[] | undefined) {
@@ -210,18 +217,17 @@ export function useTabStore(resetData: () => void) {
     loadedId = current.value.id
   }
   const isBehind = () => storedStore().id != loadedId
-  const move = (next: Named) => home.switchStore(next, resetData)
   return {
     current,
     /** For `resetData`, which loads the tab's records. */
     readStore,
     /** The login has moved to another store since. */
     isBehind,
-    chooseStore: (next: Named) => (next.id == current.value.id ? undefined : move(next)),
-    /** Another tab may have switched meanwhile; the server hears of it once more. */
-    becameCurrent() {
-      current.value = storedStore()
-      if (isBehind()) void move(current.value)
+    chooseStore: (next: Named) => (next.id == current.value.id ? undefined : home.switchStore(next, resetData)),
+    /** Another tab has switched, and the server hears of it once more. The login is there already, whatever that brings. */
+    async repeatSwitch() {
+      readStore()
+      await home.switchStore(current.value, () => {})
     },
   }
 }

@@ -1,0 +1,37 @@
+import { computed, shallowRef } from 'vue'
+import { type ApiResponse, done } from '@/api/request'
+import type { Id } from '@/api/session'
+import { latest } from '@/shared/composables/latest'
+import { logMistake } from '@/shared/lib/logMistake'
+
+export type FigureStatus = 'loading' | 'there' | 'failed'
+
+/** What the back end counts for one owner, such as a store: another's figures never show, and one's own stay after a failure. */
+export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResponse<Info>>) {
+  const held = shallowRef<{ owner: Id; info?: Info | null; hasFailed: boolean }>()
+  const own = computed(() => (held.value?.owner === owner() ? held.value : undefined))
+
+  const ask = latest(
+    async (asked: Id) => {
+      const answer = await done(count()).catch(logMistake)
+      const info = answer ? (answer.info ?? null) : own.value?.info
+      return { owner: asked, info, hasFailed: !answer }
+    },
+    (now) => (held.value = now),
+  )
+
+  return {
+    get info() {
+      return own.value?.info
+    },
+    get status(): FigureStatus {
+      if (own.value?.info !== undefined) return 'there'
+      return own.value?.hasFailed ? 'failed' : 'loading'
+    },
+    /** Nothing came at the last asking, whatever is still shown. */
+    get hasFailed() {
+      return own.value?.hasFailed ?? false
+    },
+    load: () => ask(owner()),
+  }
+}
