@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { newPhone, shot } from './browser'
 
-const tap = (page: Page, text: string) => page.getByRole('button', { name: text, exact: true }).tap()
+const tap = (page: Page, text: string) => page.getByRole('button', { name: text, exact: true }).first().tap()
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
 const title = (page: Page, text: string) => page.getByRole('heading', { name: text, exact: true }).waitFor()
 
@@ -35,6 +35,34 @@ test('pages open, close and come back as the browser is told', async () => {
   await tap(page, '返回')
   await see(page, '常用功能')
   expect(page.url()).toContain('#/pages/index/index')
+})
+
+test('a page comes in over the one below, and the keyboard hides no field behind its bar', async () => {
+  const page = await newPhone()
+  await signIn(page)
+  const halfway = page.evaluate(async () => {
+    const find = () => document.getAnimations().find(({ effect }) => effect?.getTiming().duration === 240)
+    while (!find()) await new Promise(requestAnimationFrame)
+    find()!.pause()
+    find()!.currentTime = 60
+    const [home, next] = document.querySelectorAll('main > *')
+    const { left } = next.getBoundingClientRect()
+    const bar = [...next.querySelectorAll('button')].pop()!.getBoundingClientRect()
+    const isHomeSeen = home.querySelector('nav')!.checkVisibility({ visibilityProperty: true })
+    find()!.play()
+    return { isOnItsWay: left > 0 && left < innerWidth, isBarInPlace: innerHeight - bar.bottom < 20, isHomeSeen }
+  })
+  await tap(page, '添加潜客')
+  expect(await halfway).toEqual({ isOnItsWay: true, isBarInPlace: true, isHomeSeen: true })
+
+  await page.getByPlaceholder('请输入手机号').fill('13912345678')
+  await tap(page, '下一步')
+  await title(page, '完善信息')
+  await page.setViewportSize({ width: 390, height: 500 })
+  const remark = page.getByPlaceholder('请填写会员的备注信息')
+  await remark.focus()
+  const [field, bar] = await Promise.all([remark.boundingBox(), page.getByText('完成', { exact: true }).boundingBox()])
+  expect(field!.y + field!.height).toBeLessThan(bar!.y)
 })
 
 test('a swipe from the edge closes one page, and none that forbids it', async () => {
