@@ -29,27 +29,42 @@ function closureOf(id: string, modules: Modules, found = new Set<string>()) {
   return found
 }
 
+/** What knows the club stands in a folder of its subject. */
+const subjectOf = (id: string) => /\/src\/shared\/(?!(?:ui|composables|lib|look)\/)([^/]+)\//.exec(id)?.[1] ?? null
+const featureOf = (id: string) => /\/src\/features\/([^/]+)\//.exec(id)?.[1]
+
+/** Whether the module at this path needs another one before it can run. */
+function needsOf(path: string) {
+  let needed: Set<string> | undefined
+  return (id: string, modules: Modules) => (needed ??= closureOf(fileAt(path), modules)).has(id)
+}
+
 /**
  * Left alone, the bundler makes a file of its own of everything that two pages share: dozens of requests before a page
- * can be drawn. So the start is one file, the home screen another and the parts that pages share a third.
+ * can be drawn. So there is one file for the start, one for the home screen, and of what pages share one each for a
+ * subject, for the inside of a feature, and for all the rest: `base` has what home needs of it, `parts` what it does not.
  */
 export function fewChunks(): Rolldown.OutputOptions['codeSplitting'] {
-  let start: Set<string> | undefined
-  let home: Set<string> | undefined
+  const startNeeds = needsOf('src/app/main.ts')
+  const homeNeeds = needsOf('src/features/home/HomePage.vue')
   return {
     // or the first file takes the libraries of the others along
     includeDependenciesRecursively: false,
     groups: [
+      { debugName: 'start', name: (id, modules) => (startNeeds(id, modules) ? 'start' : null) },
+      { debugName: 'subjects', name: subjectOf, minShareCount: 2, minSize: 3000 },
       {
-        debugName: 'start and home',
-        name(id, modules) {
-          start ??= closureOf(fileAt('src/app/main.ts'), modules)
-          home ??= closureOf(fileAt('src/features/home/HomePage.vue'), modules)
-          if (start.has(id)) return 'start'
-          return home.has(id) ? 'home' : null
-        },
+        debugName: 'base',
+        name: (id, modules) => (!featureOf(id) && homeNeeds(id, modules) ? 'base' : null),
+        minShareCount: 2,
       },
-      { name: 'parts', test: /src\/(shared|api|platform)\/|node_modules\/@?vant\/|~icons/, minShareCount: 2 },
+      { debugName: 'home', name: (id, modules) => (homeNeeds(id, modules) ? 'home' : null) },
+      {
+        debugName: 'features',
+        name: (id) => (featureOf(id) ? `${featureOf(id)}-parts` : null),
+        minShareCount: 2,
+      },
+      { name: 'parts', test: /\/src\/(shared|api|platform)\/|\/node_modules\/@?vant\/|~icons/, minShareCount: 2 },
     ],
   }
 }
