@@ -17,13 +17,17 @@ const sharedWait = {
   importNamePattern: '^debounce$',
   message: 'All its callers share one wait and cancel each other; take newDebounce.',
 }
+const exactNumbers = {
+  regex: '^big\\.js$',
+  message: 'Exact amounts come from @/shared/lib/money.',
+}
 const loseTouch = {
   selector: 'VariableDeclarator[id.type="ObjectPattern"] > CallExpression[callee.name=/^(usePagedList|useAnswer)$/]',
   message: 'Taken apart, its rows and states never change: keep it whole.',
 }
 
 /** Imports go down only: features → shared → api → platform. `rooms` are the folders out of reach from `files`. */
-function outOfReach(files, rooms, message, others = [vantOverlays, sharedWait]) {
+function outOfReach(files, rooms, message, others = [vantOverlays, sharedWait, exactNumbers]) {
   const address = `^(@/|(\\.\\./)+)(${['demo', ...rooms].join('|')})(/|$)`
   return {
     files,

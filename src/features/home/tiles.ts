@@ -36,9 +36,9 @@ import IconWallet from '~icons/ph/wallet-fill'
 import { toast } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
-import { holdsAny, MANAGER } from '@/shared/staff/jobs'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 import { checkPermission, seesOwnDataOnly } from '@/shared/session/rights'
+import { holdsAny, MANAGER } from '@/shared/staff/jobs'
 import type { StaffRecord } from './useHome'
 
 /** What decides which tiles a person sees. */

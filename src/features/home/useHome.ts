@@ -6,9 +6,9 @@ import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Named } from '@/api/types'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
-import { jobOf } from '@/shared/staff/jobs'
 import { useCentral } from '@/shared/session/central'
 import { storeRights } from '@/shared/session/rights'
+import { jobOf } from '@/shared/staff/jobs'
 
 declare module '@/platform/storage' {
   interface StoredValues {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { toCents, yuanText } from './money'
+import { exact, toCents, yuanText } from './money'
 
 it.each([
   [['0.1', 0.2], '0.30'],
@@ -9,3 +9,9 @@ it.each([
 ])('%j are %s yuan', (amounts, text) =>
   expect(yuanText(amounts.reduce<number>((sum, amount) => sum + toCents(amount), 0))).toBe(text),
 )
+
+it('a share of an amount loses no cent on its way', () => {
+  expect(exact('1.15').times(100).div(3).times(3).toFixed(2)).toBe('115.00')
+  expect([exact('').toFixed(), exact(null).toFixed()]).toEqual(['0', '0'])
+  expect(() => exact('三元')).toThrow()
+})

@@ -1,5 +1,11 @@
+// eslint-disable-next-line no-restricted-imports -- everybody else comes here
+import Big from 'big.js'
+
 /** Amounts are added and compared in whole cents. An empty one is 0, a text that is no number NaN. */
 export const toCents = (yuan: number | string | null | undefined) => Math.round(Number(yuan ?? 0) * 100)
 
 /** "12.30" */
 export const yuanText = (cents: number) => (cents / 100).toFixed(2)
+
+/** For shares, ratios and whatever is finer than cents. An empty amount is 0; a text that is no number throws. */
+export const exact = (amount: number | string | null | undefined) => new Big(amount || 0)
