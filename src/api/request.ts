@@ -54,7 +54,7 @@ const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
 /**
- * Every ordinary call to the back end. A refusal is shown and still answers: callers test `code == 0`.
+ * Every ordinary call to the back end. A refusal is shown and still answers: `done` ends the work there.
  * It rejects with `NoAnswer`, with `LoginExpired`, or with nothing when the server is in trouble.
  */
 export async function request<T extends object = ApiResponse>(
