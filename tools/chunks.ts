@@ -52,7 +52,12 @@ export function fewChunks(): Rolldown.OutputOptions['codeSplitting'] {
     includeDependenciesRecursively: false,
     groups: [
       { debugName: 'start', name: (id, modules) => (startNeeds(id, modules) ? 'start' : null) },
-      { debugName: 'subjects', name: subjectOf, minShareCount: 2, minSize: 3000 },
+      {
+        debugName: 'subjects',
+        name: (id, modules) => (homeNeeds(id, modules) ? null : subjectOf(id)),
+        minShareCount: 2,
+        minSize: 3000,
+      },
       {
         debugName: 'base',
         name: (id, modules) => (!featureOf(id) && homeNeeds(id, modules) ? 'base' : null),
