@@ -43,7 +43,7 @@ export const isRefused = ({ code }: Coded) => (code ?? 0) != 0
  * The answer of what has been done. Rejects after a refusal, with nothing since it has been shown, and after an answer
  * without a code, which comes from something else than the back end.
  */
-export async function done<Answer extends Coded>(sent: Promise<Answer>): Promise<Answer> {
+export async function done<Answer extends Coded>(sent: Promise<Answer> | Answer): Promise<Answer> {
   const answer = await sent
   if (answer.code === undefined || answer.code === null) throw new NoAnswer()
   if (isRefused(answer)) throw undefined

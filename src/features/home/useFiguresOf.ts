@@ -2,9 +2,8 @@ import { computed, shallowRef } from 'vue'
 import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/session'
 import { latest } from '@/shared/composables/latest'
+import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
-
-export type FigureStatus = 'loading' | 'there' | 'failed'
 
 /** What the back end counts for one owner, such as a store: another's figures never show, and one's own stay after a failure. */
 export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResponse<Info>>) {
@@ -24,7 +23,7 @@ export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResp
     get info() {
       return own.value?.info
     },
-    get status(): FigureStatus {
+    get status(): AnswerStatus {
       if (own.value?.info !== undefined) return 'there'
       return own.value?.hasFailed ? 'failed' : 'loading'
     },

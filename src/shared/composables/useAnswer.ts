@@ -4,12 +4,14 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 import { retryWithPage } from './retryPage'
 
+/** 'failed' until it is asked for again; what came once stays 'there'. */
+export type AnswerStatus = 'loading' | 'there' | 'failed'
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
 /** One record of the back end, which a person can ask for again after a failure. */
 export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
   const info = shallowRef<Info>()
-  const status = ref<'loading' | 'there' | 'failed'>('loading')
+  const status = ref<AnswerStatus>('loading')
 
   const ask = latest(
     () => done(load()),

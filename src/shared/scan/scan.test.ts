@@ -81,6 +81,7 @@ test.each<[string, string, string, () => void]>([
     () => club.answer(CHECK_GROUP, { code: 500, msg: '课程已取消' }),
   ],
   ['is not answered', `${group}id=8`, '网络异常，请重试', () => club.fail(CHECK_GROUP)],
+  ['is answered by some other network', `${group}id=8`, '网络异常，请重试', () => club.answer(CHECK_GROUP, {})],
   ['meets a broken server', `${group}id=8`, '网络繁忙，请稍后重试!', () => club.answer(CHECK_GROUP, {}, 500)],
   ['ends the login', `${group}id=8`, '账号已停用', () => club.answer(CHECK_GROUP, { code: 401, msg: '账号已停用' })],
   ['is a refused ticket', ticket, '票券不存在', () => club.answer(CHECK_TICKET, { code: 500, msg: '票券不存在' })],

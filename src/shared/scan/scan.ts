@@ -1,4 +1,4 @@
-import { done, LoginExpired } from '@/api/request'
+import { done, isRefused, LoginExpired } from '@/api/request'
 import { isSignMemberGrouping } from '@/api/signIns'
 import { scanMemberActivityRecord } from '@/api/tickets'
 import { loading, toast } from '@/platform/overlays'
@@ -20,11 +20,12 @@ async function checkTicket(text: string, page: Page) {
 async function signGroupIn(text: string, page: Page) {
   const { id: planId, groupClassId, signNumber } = readScannedText(text)
   const id = planId || groupClassId
-  const { code, msg, info } = await isSignMemberGrouping({ groupingPlanId: id }).catch((error: unknown) => {
+  const answer = await isSignMemberGrouping({ groupingPlanId: id }).catch((error: unknown) => {
     if (error instanceof LoginExpired) toast(error.message)
     throw error
   })
-  if (code != 0) return toast(`签到失败:${msg ?? ''}`)
+  if (isRefused(answer)) return toast(`签到失败:${answer.msg ?? ''}`)
+  const { info } = await done(answer)
   if (!info?.isAuthority) await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
   else if (info.coachIsSigned == 0) await page.open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
   else await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '课程已完成签到' })
