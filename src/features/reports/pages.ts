@@ -2,10 +2,6 @@ import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface ReportsRoutes {
-  '/pages/mine/teamStaff': AnyQuery
-  '/pages/mine/businessData/userSellDetail': AnyQuery
-  '/pages/mine/businessData/department': AnyQuery
-  '/pages/mine/storeReport/storeReport': NoQuery
   '/pages/home/saleDetail/saleDetail': { goodsType?: string; startDay?: string; endDay?: string; dateType?: string }
   '/pages/home/saleDetail/selectUser': AnyQuery
   '/pages/home/saleDetail/sysSaleDetail': {
@@ -16,35 +12,47 @@ export interface ReportsRoutes {
     endTime?: string
     goodsType?: string
   }
-  '/pages/mine/SalaryReport/SalaryReport': NoQuery
-  '/pages/mine/SalaryReport/SalaryReportOld': AnyQuery
+
+  '/pages/mine/storeReport/storeReport': NoQuery
   '/pages/home/profitReport/profitReport': NoQuery
-  '/pages/home/kpiManage/kpiManage': { type?: string }
-  '/pages/home/kpiManage/kpiSelf': AnyQuery
-  '/pages/home/kpiManage/kpiDetail': AnyQuery
-  '/pages/home/kpiManage/kpiConfirm': AnyQuery
+
   '/pages/home/MySalaryReport/index': NoQuery
   '/pages/home/MySalaryReport/detail': AnyQuery
+  '/pages/mine/SalaryReport/SalaryReport': NoQuery
+
+  '/pages/home/kpiManage/kpiManage': { type?: string }
+  '/pages/home/kpiManage/kpiDetail': AnyQuery
+  '/pages/home/kpiManage/kpiConfirm': AnyQuery
+
+  '/pages/mine/teamStaff': AnyQuery
+  '/pages/mine/businessData/userSellDetail': AnyQuery
+  '/pages/mine/businessData/department': AnyQuery
+  '/pages/mine/SalaryReport/SalaryReportOld': AnyQuery
+  '/pages/home/kpiManage/kpiSelf': AnyQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends ReportsRoutes {}
 }
 
 export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
-  '/pages/mine/teamStaff': { title: '团队员工', load: toCome },
-  '/pages/mine/businessData/userSellDetail': { title: '员工销售详情', load: toCome },
-  '/pages/mine/businessData/department': { title: '部门营业数据', load: toCome },
-  '/pages/mine/storeReport/storeReport': { title: '门店报表', load: toCome },
   '/pages/home/saleDetail/saleDetail': { title: '销售明细', load: toCome },
   '/pages/home/saleDetail/selectUser': { title: '选择员工', load: toCome },
   '/pages/home/saleDetail/sysSaleDetail': { title: '员工销售详情', load: toCome },
-  '/pages/mine/SalaryReport/SalaryReport': { title: '薪酬报表', load: toCome },
-  '/pages/mine/SalaryReport/SalaryReportOld': { title: '旧版薪酬报表', load: toCome },
+
+  '/pages/mine/storeReport/storeReport': { title: '门店报表', load: toCome },
   '/pages/home/profitReport/profitReport': { title: '利润报表', load: toCome },
-  '/pages/home/kpiManage/kpiManage': { title: '绩效考核', load: toCome },
-  '/pages/home/kpiManage/kpiSelf': { title: '绩效管理-仅自己', load: toCome },
-  '/pages/home/kpiManage/kpiDetail': { title: '绩效详情', load: toCome },
-  '/pages/home/kpiManage/kpiConfirm': { title: '绩效确认', load: toCome },
+
   '/pages/home/MySalaryReport/index': { title: '我的薪酬', load: toCome },
   '/pages/home/MySalaryReport/detail': { title: '薪酬详情', load: toCome },
+  '/pages/mine/SalaryReport/SalaryReport': { title: '薪酬报表', load: toCome },
+
+  '/pages/home/kpiManage/kpiManage': { title: '绩效考核', load: toCome },
+  '/pages/home/kpiManage/kpiDetail': { title: '绩效详情', load: toCome },
+  '/pages/home/kpiManage/kpiConfirm': { title: '绩效确认', load: toCome },
+
+  '/pages/mine/teamStaff': { title: '团队员工', load: toCome },
+  '/pages/mine/businessData/userSellDetail': { title: '员工销售详情', load: toCome },
+  '/pages/mine/businessData/department': { title: '部门营业数据', load: toCome },
+  '/pages/mine/SalaryReport/SalaryReportOld': { title: '旧版薪酬报表', load: toCome },
+  '/pages/home/kpiManage/kpiSelf': { title: '绩效管理-仅自己', load: toCome },
 }

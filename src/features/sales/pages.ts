@@ -2,16 +2,10 @@ import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface SalesRoutes {
-  '/pages/openOrder/Card/open': AnyQuery
-  '/pages/openOrder/index': { bindData?: string }
-  '/pages/openOrder/openOrderHistory': { select?: string }
-  '/pages/openOrder/success': AnyQuery
+  '/pages/openOrder/quickBilling/quickBilling': NoQuery
+  '/pages/openOrder/quickBilling/paySuccess': AnyQuery
   '/pages/openOrder/paySuccess': AnyQuery
-  '/pages/openOrder/couponList': AnyQuery
-  '/pages/openOrder/orderSplitting': AnyQuery
-  '/pages/openOrder/Private/open': AnyQuery
-  '/pages/openOrder/Membership/open': AnyQuery
-  '/pages/openOrder/Membership/contractSignCode': AnyQuery
+
   '/pages/openOrder/Select/selectMember': AnyQuery
   '/pages/openOrder/Select/selectSale': AnyQuery
   '/pages/openOrder/Select/selectApprovedBy': AnyQuery
@@ -20,30 +14,34 @@ export interface SalesRoutes {
   '/pages/openOrder/Select/selectFamily': AnyQuery
   '/pages/openOrder/Select/selectOrder': AnyQuery
   '/pages/openOrder/Select/selectGiftRule': AnyQuery
-  '/pages/openOrder/TeamPrivate/open': AnyQuery
-  '/pages/openOrder/quickBilling/quickBilling': NoQuery
-  '/pages/openOrder/quickBilling/paySuccess': AnyQuery
+  '/pages/openOrder/couponList': AnyQuery
+
+  '/pages/openOrder/openOrderHistory': { select?: string }
+  '/pages/openOrder/orderSplitting': AnyQuery
   '/pages/openOrder/supplement/supplement': { select?: string }
   '/pages/openOrder/supplement/open': AnyQuery
-  '/pages/giftPack/activate': { code: string; memberId: string }
-  '/pages/openOrder/GiftCard/giftOpen': AnyQuery
+
+  '/pages/openOrder/index': { bindData?: string }
+  '/pages/openOrder/Membership/open': AnyQuery
+  '/pages/openOrder/Private/open': AnyQuery
+  '/pages/openOrder/TeamPrivate/open': AnyQuery
   '/pages/openOrder/GiftCard/open': AnyQuery
+
+  '/pages/openOrder/Membership/contractSignCode': AnyQuery
+  '/pages/openOrder/success': AnyQuery
+  '/pages/openOrder/Card/open': AnyQuery
+  '/pages/openOrder/GiftCard/giftOpen': AnyQuery
+  '/pages/giftPack/activate': { code: string; memberId: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends SalesRoutes {}
 }
 
 export const salesPages: Record<keyof SalesRoutes, PageRow> = {
-  '/pages/openOrder/Card/open': { title: '', load: toCome },
-  '/pages/openOrder/index': { title: '交易开单', load: toCome },
-  '/pages/openOrder/openOrderHistory': { title: '开单历史', load: toCome, pullDown: true },
-  '/pages/openOrder/success': { title: '申请成功', load: toCome },
+  '/pages/openOrder/quickBilling/quickBilling': { title: '快速开单', load: toCome },
+  '/pages/openOrder/quickBilling/paySuccess': { title: '收款成功', load: toCome },
   '/pages/openOrder/paySuccess': { title: '收款成功', load: toCome },
-  '/pages/openOrder/couponList': { title: '优惠券', load: toCome },
-  '/pages/openOrder/orderSplitting': { title: '订单拆分', load: toCome },
-  '/pages/openOrder/Private/open': { title: '填写开单合同', load: toCome },
-  '/pages/openOrder/Membership/open': { title: '填写开单合同', load: toCome },
-  '/pages/openOrder/Membership/contractSignCode': { title: '合同签订码', load: toCome },
+
   '/pages/openOrder/Select/selectMember': { title: '选择会员', load: toCome },
   '/pages/openOrder/Select/selectSale': { title: '选择销售', load: toCome },
   '/pages/openOrder/Select/selectApprovedBy': { title: '选择审批人员', load: toCome },
@@ -52,12 +50,22 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/Select/selectFamily': { title: '选择亲子', load: toCome },
   '/pages/openOrder/Select/selectOrder': { title: '选择开单记录', load: toCome },
   '/pages/openOrder/Select/selectGiftRule': { title: '选择赠送规则', load: toCome },
-  '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: toCome },
-  '/pages/openOrder/quickBilling/quickBilling': { title: '快速开单', load: toCome },
-  '/pages/openOrder/quickBilling/paySuccess': { title: '收款成功', load: toCome },
+  '/pages/openOrder/couponList': { title: '优惠券', load: toCome },
+
+  '/pages/openOrder/openOrderHistory': { title: '开单历史', load: toCome, pullDown: true },
+  '/pages/openOrder/orderSplitting': { title: '订单拆分', load: toCome },
   '/pages/openOrder/supplement/supplement': { title: '订单补款', load: toCome },
   '/pages/openOrder/supplement/open': { title: '补款开单', load: toCome },
-  '/pages/giftPack/activate': { title: '激活礼包', load: toCome },
-  '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: toCome },
+
+  '/pages/openOrder/index': { title: '交易开单', load: toCome },
+  '/pages/openOrder/Membership/open': { title: '填写开单合同', load: toCome },
+  '/pages/openOrder/Private/open': { title: '填写开单合同', load: toCome },
+  '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: toCome },
   '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: toCome },
+
+  '/pages/openOrder/Membership/contractSignCode': { title: '合同签订码', load: toCome },
+  '/pages/openOrder/success': { title: '申请成功', load: toCome },
+  '/pages/openOrder/Card/open': { title: '', load: toCome },
+  '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: toCome },
+  '/pages/giftPack/activate': { title: '激活礼包', load: toCome },
 }
