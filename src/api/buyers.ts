@@ -11,8 +11,11 @@ export interface Buyer {
 }
 export const buyByMember = (query: { keyWord?: string }) =>
   get<ApiResponse<Buyer[]>>(at`/staff/order/buyByMember`, query)
+
+/** Trains on a member's account. */
+export type FamilyMember = Named & { faceUrl: string }
 export const buyByFamily = (query: { memberId: Id; keyWord?: string }) =>
-  post<PageAnswer<Named & { faceUrl: string }>>(at`/grouping/groupingInfo/groupingMemberTrumpetList`, query)
+  post<PageAnswer<FamilyMember>>(at`/grouping/groupingInfo/groupingMemberTrumpetList`, query)
 
 export interface EnterpriseBuyer {
   enterpriseId: Id

@@ -6,15 +6,15 @@ export interface SalesRoutes {
   '/pages/openOrder/quickBilling/paySuccess': AnyQuery
   '/pages/openOrder/paySuccess': AnyQuery
 
-  '/pages/openOrder/Select/selectMember': AnyQuery
-  '/pages/openOrder/Select/selectSale': AnyQuery
-  '/pages/openOrder/Select/selectApprovedBy': AnyQuery
-  '/pages/openOrder/Select/selectShare': AnyQuery
-  '/pages/openOrder/Select/selectCoach': AnyQuery
-  '/pages/openOrder/Select/selectFamily': AnyQuery
-  '/pages/openOrder/Select/selectOrder': AnyQuery
-  '/pages/openOrder/Select/selectGiftRule': AnyQuery
-  '/pages/openOrder/couponList': AnyQuery
+  '/pages/openOrder/Select/selectMember': { emitName?: string; id?: string }
+  '/pages/openOrder/Select/selectSale': { id?: string }
+  '/pages/openOrder/Select/selectApprovedBy': { id?: string }
+  '/pages/openOrder/Select/selectShare': { price?: string; saleId?: string }
+  '/pages/openOrder/Select/selectCoach': { ids?: string; price?: string; saleId?: string }
+  '/pages/openOrder/Select/selectFamily': { id: string }
+  '/pages/openOrder/Select/selectOrder': { multi?: string }
+  '/pages/openOrder/Select/selectGiftRule': { selectedCount?: string }
+  '/pages/openOrder/couponList': { goodsType: string; goodsId: string; memberId: string }
 
   '/pages/openOrder/openOrderHistory': { select?: string }
   '/pages/openOrder/orderSplitting': AnyQuery

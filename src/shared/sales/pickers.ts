@@ -1,0 +1,130 @@
+import type { Buyer, FamilyMember } from '@/api/buyers'
+import type { Coupon, GiftDayRule } from '@/api/orderOptions'
+import type { CollectionRecord } from '@/api/received'
+import type { Id } from '@/api/session'
+import type { Approver } from '@/api/staff'
+import type { Figure, SysUser } from '@/api/types'
+import { pick } from '@/platform/pick'
+import { store } from '@/platform/storage'
+
+// Each function opens the page that fills one field of an order form and gives back its choice: undefined when the
+// page was left without one.
+
+/** What an order form keeps of a gift-day rule: one entry for each time that the rule was chosen. */
+export interface ChosenGiftRule extends GiftDayRule {
+  giftDayRuleId: Id
+  giftDayRuleType: number
+  /** As typed, or a number; a periodic rule has none. */
+  giftDayRuleDays?: Figure
+  /** Name and mobile number of the member who brought the buyer. */
+  referralMemberInfo?: string
+}
+
+/** One person's part of a sale, in whole percent and in yuan. */
+export interface Share extends Partial<SysUser> {
+  sysUserId: Id
+  proportion: Figure
+  price: Figure
+  check: boolean
+  /** The salesperson of the form. */
+  isSale?: boolean
+}
+
+declare module '@/platform/events' {
+  interface Events {
+    /** The buyer of an order form; the member editor tells only these two fields. */
+    OpenOrderSelectMember: Pick<Buyer, 'id' | 'fullName'> & Partial<Buyer>
+    TransferSelectSourceMember: Buyer
+    TransferSelectTargetMember: Buyer
+    SELECT_GIFT_RULE_MEMBER: Buyer
+    /** The mobile number of a member who was added or completed for an order. */
+    OpenOrderSelectAddMember: string
+    /** Without fields: nobody. */
+    OpenOrderSelectSale: Partial<SysUser>
+    OpenOrderSelectApprovedBy: Approver
+    OpenOrderSelectCoach: Id[]
+    OpenOrderSelectFamily: FamilyMember
+    OpenOrderSelectShare: Share[]
+    SelectCoupon: Coupon
+    'OpenOrder-SelectOrder': CollectionRecord
+    'OpenOrder-SelectOrders': ChosenReceived[]
+    /** To the picker, then back from it. */
+    SET_OPEN_OERDER_GIFT_RULE: ChosenGiftRule[]
+    GET_OPEN_OERDER_GIFT_RULE: ChosenGiftRule[]
+  }
+}
+declare module '@/platform/storage' {
+  // what a picker finds when it opens; each key is removed when there is nothing to tell
+  interface StoredValues {
+    'OpenOrder-CourseCoach': SysUser[]
+    SelectShareUserData: Share[]
+    OpenOrderSelectedHistory: ChosenReceived[]
+  }
+}
+
+export const memberEvents = [
+  'OpenOrderSelectMember',
+  'TransferSelectSourceMember',
+  'TransferSelectTargetMember',
+  'SELECT_GIFT_RULE_MEMBER',
+] as const
+export type MemberEvent = (typeof memberEvents)[number]
+
+export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
+  pick(emitName, '/pages/openOrder/Select/selectMember', { emitName }) as Promise<Buyer | undefined>
+
+/** A record without fields is a choice too: nobody. */
+export const pickSalesperson = () => pick('OpenOrderSelectSale', '/pages/openOrder/Select/selectSale')
+
+export const pickApprover = () => pick('OpenOrderSelectApprovedBy', '/pages/openOrder/Select/selectApprovedBy')
+
+const orNothing = <Row>(rows: Row[] | null | undefined) => (rows?.length ? rows : undefined)
+
+/** The ids of those who will teach, of the coaches that the course has. */
+export function pickCoaches(coaches: SysUser[] | null | undefined, chosen: readonly Id[] = []) {
+  store('OpenOrder-CourseCoach', orNothing(coaches))
+  return pick('OpenOrderSelectCoach', '/pages/openOrder/Select/selectCoach', { ids: chosen.join(',') })
+}
+
+export const pickFamilyMember = (memberId: Id) =>
+  pick('OpenOrderSelectFamily', '/pages/openOrder/Select/selectFamily', { id: memberId })
+
+/** `chosen` are the rules that the form holds; their order is kept. */
+export function pickGiftRules(chosen: ChosenGiftRule[] = []) {
+  const query = { selectedCount: chosen.length }
+  const route = '/pages/openOrder/Select/selectGiftRule'
+  if (!chosen.length) return pick('GET_OPEN_OERDER_GIFT_RULE', route, query)
+  return pick('GET_OPEN_OERDER_GIFT_RULE', route, query, ['SET_OPEN_OERDER_GIFT_RULE', chosen])
+}
+
+/** A whole record, or of one that the form knows only by its id no more than that. */
+export type ChosenReceived = Pick<CollectionRecord, 'id'> & Partial<CollectionRecord>
+
+/** One payment that waits for its contract. */
+export const pickReceived = () => pick('OpenOrder-SelectOrder', '/pages/openOrder/Select/selectOrder')
+
+/** Several of them, in the order in which they were chosen: the first one is the main one. */
+export function pickManyReceived(chosen?: ChosenReceived[] | null) {
+  store('OpenOrderSelectedHistory', orNothing(chosen))
+  return pick('OpenOrder-SelectOrders', '/pages/openOrder/Select/selectOrder', { multi: 1 })
+}
+
+/** `goodsType`: 1 a membership card, 2 a private course, 24 a small group. */
+export const pickCoupon = (query: { goodsType: 1 | 2 | 24; goodsId: Id; memberId: Id }) =>
+  pick('SelectCoupon', '/pages/openOrder/couponList', query)
+
+/** The split of an order that nobody has split yet. */
+export const wholeShare = (seller: { id: Id; fullName: string }, price: Figure | undefined): Share => ({
+  check: true,
+  proportion: 100,
+  price: price || 0,
+  sysUserId: seller.id,
+  fullName: seller.fullName,
+  isSale: true,
+})
+
+/** How a sale of this price is split; `saleId` is the form's salesperson. */
+export function pickShares(shares: Share[] | null | undefined, order: { price: Figure | undefined; saleId: Id }) {
+  store('SelectShareUserData', orNothing(shares))
+  return pick('OpenOrderSelectShare', '/pages/openOrder/Select/selectShare', { ...order, price: order.price || 0 })
+}
