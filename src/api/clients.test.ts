@@ -239,6 +239,16 @@ const table = {
     weChatQrCode: ['POST', '/common/generateQr', record],
     generateQrReturnKey: ['POST', '/common/generateQrReturnKey', record],
   } satisfies Client<typeof import('./memberCodes')>,
+  memberTransfer: {
+    availableGoods: ['POST', '/staff/memberTransfer/availableGoods', record],
+    preview: ['POST', '/staff/memberTransfer/preview', record],
+    submit: ['POST', '/staff/memberTransfer/submit', record],
+    recordPage: ['POST', '/staff/memberTransfer/recordPage', record],
+    detail: ['GET', '/staff/memberTransfer/detail/i3', 'i3'],
+    detailByContract: ['GET', '/staff/memberTransfer/detailByContract/i3', 'i3'],
+    sign: ['POST', '/staff/memberTransfer/sign', record],
+    reject: ['POST', '/staff/memberTransfer/reject', record],
+  } satisfies Client<typeof import('./memberTransfer')>,
   movements: {
     addTrainingMovements: ['POST', '/staff/training/addTrainingMovements', record],
     delTrainingMovements: ['POST', '/staff/training/delTrainingMovements', record],
