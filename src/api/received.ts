@@ -12,22 +12,25 @@ export interface CollectionOrder {
   payTime: string
   /** 1 open, 2 completed, 3 cancelled, 4 refunded. */
   orderStatus: 1 | 2 | 3 | 4
+  /** 1 nothing paid yet, 3 a part. */
   payStatus: number
 }
 export interface CollectionRecord {
   id: Id
   orderId: Id
   orderPayDetailId: Id
-  orderInfo: CollectionOrder
+  orderInfo?: CollectionOrder | null
   memberName: string
   payWay: number
   payWayName: string
   /** What this record received; without it the order's `payPrice` counts. */
   historicalPaidAmount?: Figure | null
   remark: string
-  bindStatus: number
+  /** 0 waits for a contract; money that has not come yet has none. */
+  bindStatus?: number
   canSplit?: boolean
   cardSnapshot?: unknown
+  /** Seconds left to pay. */
   difference?: number
   payQrCode?: string
   memberContractId?: Id

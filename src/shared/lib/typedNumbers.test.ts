@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { replaceCount, replaceIntCount } from './typedNumbers'
+import { amountTyped, replaceCount, replaceIntCount } from './typedNumbers'
 
 it.each([
   ['12a3', '123', 123],
@@ -14,4 +14,16 @@ it.each([
   ['1..2', '12', '1.2'],
 ])('of a typed %j it keeps the count %j and the amount %j', (typed, count, amount) =>
   expect([replaceIntCount(typed), replaceCount(typed)]).toEqual([count, amount]),
+)
+
+it.each([
+  ['-12a.50', undefined, '12.50'],
+  ['1.2.3', undefined, '1.23'],
+  ['.5', undefined, '.5'],
+  ['1。5', undefined, '1.5'],
+  ['12.345', 2, '12.34'],
+  ['12.345', undefined, '12.345'],
+  ['007', 2, '007'],
+])('of a typed %j with %j decimals the amount %j stays as it was typed', (typed, decimals, amount) =>
+  expect(amountTyped(typed, decimals)).toBe(amount),
 )

@@ -13,3 +13,13 @@ export function replaceCount(value: unknown) {
   const rest = decimals.join('')
   return `${whole}.${whole ? rest.slice(0, 2) : rest}`
 }
+
+/** Keeps the digits and the first point of what was typed. */
+export function amountTyped(typed: string, decimals?: number) {
+  // a Chinese keyboard's full stop is meant as the point
+  const [whole, ...rest] = typed
+    .replace(/。/g, '.')
+    .replace(/[^\d.]/g, '')
+    .split('.')
+  return rest.length ? `${whole}.${rest.join('').slice(0, decimals)}` : whole
+}

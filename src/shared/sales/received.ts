@@ -1,0 +1,31 @@
+import type { CollectionRecord } from '@/api/received'
+import type { Figure } from '@/api/types'
+import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
+
+type Of<Field extends keyof CollectionRecord> = Partial<Pick<CollectionRecord, Field>>
+
+/** What was received on a record, in the back end's own figure; a 0 counts. */
+export const paidAmount = ({ historicalPaidAmount, orderInfo }: Of<'historicalPaidAmount' | 'orderInfo'>): Figure =>
+  historicalPaidAmount ?? orderInfo?.payPrice ?? 0
+
+const orderStates: CodeTable = {
+  1: { text: '待支付', tone: 'grey' },
+  2: { text: '已完成', tone: 'grey' },
+  3: { text: '已取消', tone: 'red' },
+  4: { text: '已退款', tone: 'red' },
+}
+const partPaid: Label = { text: '部分支付', tone: 'green' }
+
+/** How far the order stands whose money a record tells of. */
+export const orderTag = ({ orderInfo }: Of<'orderInfo'>) =>
+  orderInfo?.orderStatus == 1 && orderInfo.payStatus == 3 ? partPaid : labelOf(orderStates, orderInfo?.orderStatus)
+
+const vouchers: CodeTable = { 100: { text: '美团核销' }, 200: { text: '抖音核销' } }
+const codes: CodeTable = { 1: { text: '微信二维码' }, 2: { text: '支付宝二维码' } }
+
+/** Vouchers and the orders of gift and enterprise cards keep the back end's name. */
+export function payWayLabel({ payWay, payWayName, cardSnapshot }: Of<'payWay' | 'payWayName' | 'cardSnapshot'>) {
+  const voucher = labelOf(vouchers, payWay).text
+  if (payWayName && (voucher || cardSnapshot)) return payWayName
+  return voucher || labelOf(codes, payWay).text || payWayName || '线上收款'
+}
