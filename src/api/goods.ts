@@ -1,23 +1,75 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { Figure, List, PageAnswer, Paged, Row } from './types'
+import type { Figure, List, PageAnswer, Paged, Row, SysUser } from './types'
 
 type GoodsQuery = Paged & { storeId: Id; keyword: string }
 
+export interface MembershipCard {
+  cardId: Id
+  name: string
+  storePrice: Figure
+  /** 1 opens the whole club, 2 the gym alone. No kind of goods. */
+  category: number
+  /** 1 runs for its `days`, 2 also counts its `times`. */
+  ctype: number
+  days: number
+  times: Figure
+  storeList?: { name: string }[] | null
+  cardStaggerTimes?: { startTime: string; endTime: string }[] | null
+  experienceCard?: unknown
+}
 export const openOrderCardList = (query: GoodsQuery) =>
-  post<ApiResponse<List>>(at`/staff/order/openOrderCardList`, query)
+  post<ApiResponse<List<MembershipCard>>>(at`/staff/order/openOrderCardList`, query)
+
+export interface PrivateCourse {
+  courseId: Id
+  courseName: string
+  /** Of one lesson: "280", or "280-420" from the lowest to the highest. */
+  price: Figure
+  /** 1 for one member, 2 for several. */
+  model: number
+  coachList?: SysUser[] | null
+  /** 1 counts its lessons, 2 runs for its `days`. */
+  courseType: number
+  days: number
+  /** How many days one lesson adds. */
+  validitDay?: number
+  minBuyNum?: number
+}
 export const openOrderCourseList = (query: GoodsQuery) =>
-  post<ApiResponse<List>>(at`/staff/order/openOrderCourseList`, query)
+  post<ApiResponse<List<PrivateCourse>>>(at`/staff/order/openOrderCourseList`, query)
+
+export interface SmallGroup {
+  id: Id
+  courseId: Id
+  title: string
+  openClassDayStart: string
+  openClassDayEnd: string
+  classCycle: string
+  normalPrice: Figure
+  memberPrice: Figure
+  totalNumber: Figure
+  courseType: number
+  days?: number
+  validitDay?: number
+}
 export const openOrderPrivateTeamList = (query: GoodsQuery & { statusList: number[] }) =>
-  post<PageAnswer>(at`/grouping/groupingInfo/list`, query)
+  post<PageAnswer<SmallGroup>>(at`/grouping/groupingInfo/list`, query)
 export const groupingInfo = (id: Id, query: Row) => get(at`/grouping/groupingInfo/groupingInfo/${id}`, query)
 
 /** 22 gift card, 23 enterprise card. */
 export type CardCategory = { category?: number | string }
 export const isGiftCard = ({ category }: CardCategory) => Number(category) === 22
 
+/** A gift or company card; what it holds may be missing. */
+export interface CardForSale {
+  id: Id
+  name: string
+  payPrice: Figure
+  goodsList?: { goodsName: string; goodsType: number }[] | null
+}
 export const cardOrderList = (query: GoodsQuery & CardCategory) =>
-  post<ApiResponse<List>>(
+  post<ApiResponse<List<CardForSale>>>(
     isGiftCard(query) ? at`/staff/order/openOrderGiftList` : at`/staff/order/openOrderEnterpriseList`,
     query,
   )

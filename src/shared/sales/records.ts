@@ -1,0 +1,19 @@
+/** `goodsType` and `category` of contracts. A card's own `category` is something else. */
+export const CARD = 1
+export const COURSE = 2
+export const GIFT_CARD = 22
+export const COMPANY_CARD = 23
+export const SMALL_GROUP = 24
+
+/** When a card or course begins. */
+export const AT_ONCE = 1
+export const ON_A_DAY = 2
+export const AT_THE_FIRST_VISIT = 3
+export const openWayList = [
+  { value: AT_ONCE, text: '立即生效' },
+  { value: ON_A_DAY, text: '指定日期生效' },
+  { value: AT_THE_FIRST_VISIT, text: '到店生效' },
+]
+
+/** `payWayId` of a form that money received before pays for. */
+export const PAID_BY_RECORDS = -1
