@@ -1,18 +1,51 @@
 import { moment } from './days'
+import { kinds } from './goods'
 import type { Member } from './members'
 
-const coupons = [
-  { couponName: '新客立减券', type: 1, reducePrice: 200, fullPrice: 2000, rule: '限购会籍卡时使用。\n每单限用一张。' },
-  { couponName: '私教课折扣券', type: 2, reducePrice: 85, fullPrice: 0, rule: '购买私教课时使用，不与其他优惠同享。' },
-  { couponName: '生日礼券', type: 1, reducePrice: 50, fullPrice: 0, rule: '生日当月可用。' },
+interface Offer {
+  name: string
+  type: number
+  reducePrice: number
+  fullPrice: number
+  rule: string
+  /** What it can be used for; any goods without it. */
+  goodsTypes?: number[]
+}
+const offers: Offer[] = [
+  {
+    name: '新客立减券',
+    ...{ type: 1, reducePrice: 200, fullPrice: 2000, rule: '限购会籍卡时使用。\n每单限用一张。' },
+    goodsTypes: [kinds.card],
+  },
+  {
+    name: '私教课折扣券',
+    ...{ type: 2, reducePrice: 85, fullPrice: 0, rule: '购买私教课时使用，不与其他优惠同享。' },
+    goodsTypes: [kinds.course, kinds.smallGroup],
+  },
+  { name: '生日礼券', type: 1, reducePrice: 50, fullPrice: 0, rule: '生日当月可用。' },
 ]
 
-export const couponsOf = ({ id, registDate }: Member) =>
-  coupons.slice(0, (id + 3) % 4).map(({ couponName, ...couponInfo }, n) => ({
-    status: n === 1 ? 1 : 0,
-    getTime: registDate,
-    couponName,
+const heldBy = ({ id, registDate }: Member) =>
+  offers.slice(0, (id + 3) % 4).map((offer, n) => ({
+    offer,
+    id: id * 10 + n,
+    isUsed: n === 1 && id % 8 < 4,
     startTime: registDate,
     endTime: moment(60, '23:59'),
+  }))
+
+export const couponsOf = (member: Member) =>
+  heldBy(member).map(({ offer: { name: couponName, ...couponInfo }, isUsed, startTime, endTime }) => ({
+    status: isUsed ? 1 : 0,
+    getTime: startTime,
+    couponName,
+    startTime,
+    endTime,
     couponInfo,
   }))
+
+/** What takes something off when the member buys goods of this kind. */
+export const usableCoupons = (member: Member, goodsType: number) =>
+  heldBy(member)
+    .filter(({ offer, isUsed }) => !isUsed && (offer.goodsTypes ?? [goodsType]).includes(goodsType))
+    .map(({ offer, id, startTime, endTime }) => ({ ...offer, id, startTime, endTime }))

@@ -8,6 +8,8 @@ export interface Buyer {
   nickName: string
   mobile: string
   headImage: string
+  sex?: number
+  idCard?: string
 }
 export const buyByMember = (query: { keyWord?: string }) =>
   get<ApiResponse<Buyer[]>>(at`/staff/order/buyByMember`, query)
