@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { answerTo, notFound, refuse, wrongCall } from './answers'
 import { addBooks, type Books } from './books'
 import type { Login } from './logins'
+import type { MemberCode } from './memberPhone'
 import { members, tags } from './memberRecords'
 import type { Member } from './members'
 import { releases, type Release } from './releases'
@@ -23,6 +24,8 @@ export interface Club extends Books {
   files: Map<string, File>
   /** Mobile numbers and what an SMS code was last sent to them for. */
   codes: Map<string, string>
+  /** The codes that members were shown to scan, the newest last. */
+  memberCodes: MemberCode[]
   /** The version that older apps are offered, by their store. */
   releases: Record<number, Release>
 }
@@ -81,6 +84,7 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
     pushIds: new Map(),
     files: new Map(),
     codes: new Map(),
+    memberCodes: [],
     releases: releases(),
     ...records,
   } as Club

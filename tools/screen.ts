@@ -177,6 +177,16 @@ export async function type(where: string, text: string) {
   for (const event of ['input', 'change']) field.dispatchEvent(new Event(event, { bubbles: true }))
 }
 
+/** What the person takes when the app next lets him choose pictures; none: he leaves without one. */
+export function givePictures(...files: File[]) {
+  const click = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+    if (this.type !== 'file') return void this.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+    click.mockRestore()
+    Object.defineProperty(this, 'files', { value: files })
+    this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
+  })
+}
+
 /** The page in sight, and what it was opened with. */
 export const place = () => history.state as { route: string; query: object }
 

@@ -23,6 +23,8 @@ export const servicePhone: string = env.VITE_SERVICE_PHONE
 export const serviceCover: string = env.VITE_SERVICE_COVER
 export const servicePortrait: string = env.VITE_SERVICE_PORTRAIT
 export const defaultCardCover: string = env.VITE_DEFAULT_CARD_COVER
+/** The small picture beside a link that asks for an approval; empty: none. */
+export const approvalPicture: string = env.VITE_APPROVAL_PICTURE
 export const deletionEmail: string = env.VITE_DELETION_EMAIL
 export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
 export const companyLine: string = env.VITE_COMPANY_LINE

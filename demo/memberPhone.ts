@@ -1,0 +1,51 @@
+import { refuse } from './answers'
+import type { Club } from './club'
+import { reject, sign, signatureOf } from './contracts'
+import { memberOf } from './people'
+
+/** What a member reads on a page of the mini program, and what he can do there by the words on its buttons. */
+export interface MemberView {
+  title: string
+  lines: string[]
+  actions: Record<string, () => unknown>
+}
+
+/** `scene` is what the scanned code carries. Refuses what is no longer valid. */
+type MemberPage = (club: Club, scene: string) => MemberView
+
+const signContract: MemberPage = (club, scene) => {
+  const contract = club.contracts.find(({ id }) => String(id) === scene) ?? refuse('合同不存在')
+  const { sale, signatures, approvalStatus } = contract
+  const { fullName } = memberOf(club, sale.memberId)
+  const isOpen = !signatures.member && [1, 2].includes(approvalStatus)
+  const actions: MemberView['actions'] = {
+    签署: () => sign(club, contract, 'member', signatureOf(fullName)),
+    拒绝: () => reject(club, contract),
+  }
+  return {
+    title: '合同签署',
+    lines: [`${fullName}：${sale.goodsName}`, isOpen ? '待签署' : signatures.member ? '已签署' : '已失效'],
+    actions: isOpen ? actions : {},
+  }
+}
+
+/** By the page that a code names. */
+export const memberPages: Record<string, MemberPage> = {
+  'pages/Contract/index': signContract,
+  'pages/index/my/contractDetail': signContract,
+}
+
+export interface MemberCode {
+  page: string
+  scene: string
+}
+
+export const viewOf = (club: Club, { page, scene }: MemberCode) => memberPages[page](club, scene)
+
+/** The member scans the code that was made last and taps there. */
+export function actAsMember(club: Club, action: string) {
+  const code = club.memberCodes.at(-1)
+  const act = code && viewOf(club, code).actions[action]
+  if (!act) throw new Error(`the member's phone does not offer ${action}`)
+  act()
+}

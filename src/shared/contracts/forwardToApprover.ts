@@ -1,0 +1,22 @@
+import type { Id } from '@/api/session'
+import { approvalPicture, h5Url } from '@/api/settings'
+import { loading, toast } from '@/platform/overlays'
+import { shareLink } from '@/platform/share'
+
+/** Sends the approver a link by WeChat. Only a transfer can lack a contract of its own. */
+export async function forwardToApprover(
+  record: { memberContractId: Id } | { transferApplyId: Id },
+  { title, text } = { title: '你有一份开单申请需审批', text: '点击进入审批' },
+) {
+  const query = Object.entries(record).map(([key, id]) => `${key}=${encodeURIComponent(id)}`)
+  const endWaiting = loading('发送中...')
+  const outcome = await shareLink({
+    title,
+    text,
+    address: `${h5Url}/#/pages/Admin/contractSign/openOrderMsg?${query.join('&')}`,
+    picture: approvalPicture || undefined,
+  })
+  endWaiting()
+  if (outcome === 'missing') toast('未检测到微信服务')
+  if (outcome === 'failed') toast('发送失败，请重试')
+}
