@@ -25,8 +25,6 @@ export interface Contract {
   signatures: Partial<Record<Signer, Signature>>
   /** The form as it was sent. */
   json: string
-  /** A present is given before anybody signs. */
-  orderId?: number
 }
 
 type Application = Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'>
@@ -62,5 +60,5 @@ export function sign(club: Club, contract: Contract, signer: Signer, url: string
   signatures[signer] = { time: now(), url }
   if (signer === 'manager') contract.approvalStatus = 1
   const signers: Signer[] = managerId ? ['member', 'sales', 'manager'] : ['member']
-  if (isNew && !contract.orderId && signers.every((one) => signatures[one])) sell(club, sale)
+  if (isNew && signers.every((one) => signatures[one])) sell(club, sale)
 }

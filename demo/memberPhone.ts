@@ -1,7 +1,9 @@
 import { refuse } from './answers'
 import type { Club } from './club'
 import { reject, sign, signatureOf } from './contracts'
+import { yuan } from './orders'
 import { memberOf } from './people'
+import { pay, secondsLeft } from './received'
 
 /** What a member reads on a page of the mini program, and what he can do there by the words on its buttons. */
 export interface MemberView {
@@ -29,8 +31,22 @@ const signContract: MemberPage = (club, scene) => {
   }
 }
 
+const payAtTheDesk: MemberPage = (club, scene) => {
+  const record = club.received.find(({ id }) => String(id) === scene) ?? refuse('订单不存在')
+  // whoever is named in the remark holds the phone
+  const payer = club.members.find(({ fullName }) => record.remark.includes(fullName))
+  const isOpen = secondsLeft(record) > 0
+  const actions: MemberView['actions'] = { 支付: () => pay(record, payer?.id) }
+  return {
+    title: '付款',
+    lines: [`${record.goodsName}：${yuan(record.price)}元`, isOpen ? '待支付' : '已支付或已失效'],
+    actions: isOpen ? actions : {},
+  }
+}
+
 /** By the page that a code names. */
 export const memberPages: Record<string, MemberPage> = {
+  'pages/global/quickPay': payAtTheDesk,
   'pages/Contract/index': signContract,
   'pages/index/my/contractDetail': signContract,
 }
@@ -42,8 +58,9 @@ export interface MemberCode {
 
 export const viewOf = (club: Club, { page, scene }: MemberCode) => memberPages[page](club, scene)
 
-/** The member scans a code, if no other is named the one that was new last, and taps there. */
-export function actAsMember(club: Club, action: string, code = club.memberCodes.at(-1)) {
+/** The member scans the code that was made last and taps there. */
+export function actAsMember(club: Club, action: string) {
+  const code = club.memberCodes.at(-1)
   const act = code && viewOf(club, code).actions[action]
   if (!act) throw new Error(`the member's phone does not offer ${action}`)
   act()

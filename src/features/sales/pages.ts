@@ -3,8 +3,14 @@ import { toCome } from '@/shared/ui/toCome'
 
 export interface SalesRoutes {
   '/pages/openOrder/quickBilling/quickBilling': NoQuery
-  '/pages/openOrder/quickBilling/paySuccess': AnyQuery
-  '/pages/openOrder/paySuccess': AnyQuery
+  '/pages/openOrder/quickBilling/paySuccess': NoQuery
+  /** `isSupplement` 1: the rest of an order was paid. */
+  '/pages/openOrder/paySuccess': {
+    memberContractId?: string
+    memberName?: string
+    orderDetailId?: string
+    isSupplement?: string
+  }
 
   '/pages/openOrder/Select/selectMember': { emitName?: string; id?: string }
   '/pages/openOrder/Select/selectSale': { id?: string }
@@ -38,9 +44,15 @@ declare module '@/platform/pages' {
 }
 
 export const salesPages: Record<keyof SalesRoutes, PageRow> = {
-  '/pages/openOrder/quickBilling/quickBilling': { title: '快速开单', load: toCome },
-  '/pages/openOrder/quickBilling/paySuccess': { title: '收款成功', load: toCome },
-  '/pages/openOrder/paySuccess': { title: '收款成功', load: toCome },
+  '/pages/openOrder/quickBilling/quickBilling': {
+    title: '快速开单',
+    load: () => import('./collecting/QuickBillingPage.vue'),
+  },
+  '/pages/openOrder/quickBilling/paySuccess': {
+    title: '收款成功',
+    load: () => import('./collecting/QuickPaidPage.vue'),
+  },
+  '/pages/openOrder/paySuccess': { title: '收款成功', load: () => import('./collecting/ContractPaidPage.vue') },
 
   '/pages/openOrder/Select/selectMember': { title: '选择会员', load: toCome },
   '/pages/openOrder/Select/selectSale': { title: '选择销售', load: toCome },

@@ -1,0 +1,166 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { type CollectionRecord, openOrderHistory } from '@/api/received'
+import type { Id } from '@/api/session'
+import type { Figure, Named } from '@/api/types'
+import { toast } from '@/platform/overlays'
+import { stored } from '@/platform/storage'
+import { isSame } from '@/shared/composables/useOptions'
+import { logMistake } from '@/shared/lib/logMistake'
+import { toCents, yuanText } from '@/shared/lib/money'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { type ChosenReceived, pickManyReceived } from './pickers'
+import { paidAmount } from './received'
+import { PAID_BY_RECORDS } from './records'
+import type { PaidOrder } from './useQrCollection'
+
+/** A payment received before, as an order form shows it. */
+export interface HistoryPayment {
+  id: Id
+  orderPayDetailId?: Id
+  orderSn: string
+  name: string
+  /** "12.30" */
+  amount: string
+  payWay?: Figure
+  payWayName: string
+  remark: string
+  payTime: string
+  raw: ChosenReceived
+}
+
+export const normalizeHistory = (record: ChosenReceived): HistoryPayment => ({
+  id: record.id,
+  orderPayDetailId: record.orderPayDetailId,
+  orderSn: record.orderInfo?.orderSn || '',
+  name: record.orderInfo?.goodsName || '历史订单',
+  amount: yuanText(toCents(paidAmount(record))),
+  payWay: record.payWay,
+  payWayName: record.payWayName || '',
+  remark: record.remark || '',
+  payTime: record.orderInfo?.payTime || '',
+  raw: record,
+})
+
+export const totalOf = (payments: readonly HistoryPayment[]) =>
+  yuanText(payments.reduce((sum, { amount }) => sum + toCents(amount), 0))
+
+/** The record of money that has just come; without one the person has been told to choose it by hand. */
+export async function recordOf({ orderId, orderPayDetailId }: PaidOrder): Promise<CollectionRecord | undefined> {
+  const waiting = { brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '', isBind: true }
+  const rows = await openOrderHistory(waiting).then(rowsOf, (error: unknown) => void logMistake(error))
+  const found = rows?.find(
+    (record) => isSame(record.orderPayDetailId, orderPayDetailId) || isSame(record.orderInfo?.id, orderId),
+  )
+  if (!found) toast('收款成功，请在历史订单中手动选择这笔')
+  return found
+}
+
+/** What PaymentSection shows of a form's payment, and what it does when somebody taps there. */
+export interface Payment {
+  /** Paid by money received before, not offline. */
+  readonly useHistoryPayment: boolean
+  readonly historyPayments: readonly HistoryPayment[]
+  /** "12.30" */
+  readonly historyTotal: string
+  onChangeHistoryPayment: (useHistory: boolean) => unknown
+  openHistorySelector: () => unknown
+  removeHistoryPayment: (place: number) => unknown
+  applyQuickPaid: (paid: PaidOrder) => unknown
+  onSelectOfflinePay: (way: Named) => unknown
+}
+
+/** The fields of an order form that tell how it is paid. */
+export interface PaymentForm {
+  payWayId?: Id | null
+  payWayName?: string | null
+  payPrice?: Figure | null
+  dealPrice?: Figure | null
+}
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
+
+/** Lets money that was received before pay for a contract: it writes way and amount into the form. */
+export function useHistoryPayment(form: PaymentForm) {
+  const useHistory = ref(false)
+  const payments = shallowRef<HistoryPayment[]>([])
+  const total = computed(() => totalOf(payments.value))
+  const isTooMuch = () => toCents(form.dealPrice) < toCents(total.value)
+
+  const write = (payWayId: Id, payWayName: string) => Object.assign(form, { payWayId, payWayName })
+
+  function setHistoryPayments(wanted: HistoryPayment[]) {
+    const isFirst = ({ id }: HistoryPayment, place: number) => wanted.findIndex((one) => isSame(one.id, id)) === place
+    payments.value = wanted.filter((one, place) => !isEmpty(one.id) && isFirst(one, place))
+    const [first, ...others] = payments.value
+    if (!useHistory.value || !first) {
+      if (isSame(form.payWayId, PAID_BY_RECORDS)) write('', '')
+      if (useHistory.value) form.payPrice = ''
+      return
+    }
+    write(PAID_BY_RECORDS, others.length ? `线上支付${payments.value.length}笔` : first.payWayName || first.name)
+    form.payPrice = total.value
+    if (!isEmpty(form.dealPrice) && isTooMuch()) toast('历史订单合计已超过成交金额，请核对')
+  }
+
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+
+  return {
+    get useHistoryPayment() {
+      return useHistory.value
+    },
+    get historyPayments() {
+      return payments.value
+    },
+    get historyTotal() {
+      return total.value
+    },
+    /** The first payment, whose way the contract names; empty without one. */
+    get bindData(): Partial<CollectionRecord> & { name?: string } {
+      const [first] = payments.value
+      return first ? { ...first.raw, name: first.name } : {}
+    },
+
+    /** A sale that begins with a payment. */
+    initHistoryFromBindData(record?: ChosenReceived | null) {
+      if (isEmpty(record?.id)) return
+      useHistory.value = true
+      setHistoryPayments([normalizeHistory(record!)])
+    },
+    onChangeHistoryPayment(wanted: boolean) {
+      if (wanted === useHistory.value) return
+      useHistory.value = wanted
+      payments.value = []
+      write('', '')
+      form.payPrice = ''
+    },
+    async openHistorySelector() {
+      const chosen = await pickManyReceived(payments.value.map(({ raw }) => raw))
+      if (chosen) setHistoryPayments(chosen.map(normalizeHistory))
+    },
+    removeHistoryPayment: (place: number) => setHistoryPayments(payments.value.filter((_, n) => n !== place)),
+    async applyQuickPaid(paid: PaidOrder) {
+      if (isEmpty(paid.orderPayDetailId)) return
+      const record = await recordOf(paid)
+      if (!record || isGone) return
+      useHistory.value = true
+      setHistoryPayments([...payments.value, normalizeHistory(record)])
+      toast('已自动选中刚收款的订单')
+    },
+    onSelectOfflinePay: ({ id, name }: Named) => void write(id, name),
+
+    /** What is wrong with the payment; empty when nothing is. */
+    checkHistoryPayment() {
+      if (!useHistory.value) return ''
+      if (!payments.value.length) return '请选择历史订单'
+      return isTooMuch() ? '历史订单合计不能大于成交金额' : ''
+    },
+    /** For the contract's application. */
+    historySubmitFields(): { sysUserInvoicingLogId: Id | null; sysUserInvoicingLogIds?: Id[] } {
+      const ids = payments.value.map(({ id }) => id)
+      return ids.length
+        ? { sysUserInvoicingLogId: ids[0], sysUserInvoicingLogIds: ids }
+        : { sysUserInvoicingLogId: null }
+    },
+  } satisfies Payment & Record<string, unknown>
+}

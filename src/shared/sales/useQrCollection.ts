@@ -1,0 +1,130 @@
+import { nextTick, onScopeDispose, ref, shallowRef } from 'vue'
+import { checkOrder, getQuickPayQr, type PaymentCode } from '@/api/paymentCodes'
+import { done, isRefused, LoginExpired } from '@/api/request'
+import type { Id } from '@/api/session'
+import { NoAnswer } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+import { stored } from '@/platform/storage'
+import { useMemberCode } from '@/shared/codes/useMemberCode'
+import { useBusy } from '@/shared/composables/useBusy'
+import { getDateAll } from '@/shared/lib/dates'
+import { logMistake } from '@/shared/lib/logMistake'
+import { pause } from '@/shared/lib/pause'
+import { currentStoreId } from '@/shared/session/current'
+
+/** Paid like WeChat, but on a page of the members' mini program. */
+const MINI_PROGRAM = 3
+const WECHAT = 1
+export const codeWays = [
+  { value: MINI_PROGRAM, text: '微信小程序', about: '进小程序付款' },
+  { value: WECHAT, text: '微信', about: '微信扫码' },
+  { value: 2, text: '支付宝', about: '支付宝扫码' },
+]
+
+export interface PaidOrder {
+  orderId: Id
+  orderPayDetailId: Id
+}
+
+const BETWEEN_CHECKS = 3000
+const LONGEST_CHECK = 15_000
+
+/** Digits, and two decimals at most; above 0. */
+const isAmount = (text: string) => /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0
+
+/**
+ * Money that a member pays by scanning a code. The order stands on the back end from the moment its code is made:
+ * whoever pays later, after the code has left the screen, is found among the collection records.
+ */
+export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
+  const payWay = ref(MINI_PROGRAM)
+  const price = ref('')
+  const order = shallowRef<NonNullable<PaymentCode['mapQr']> & { price: string; isMini: boolean; time: string }>()
+  const { run } = useBusy({ isForm: true })
+
+  const memberCode = useMemberCode(() =>
+    order.value?.isMini
+      ? { page: 'pages/global/quickPay', width: 320, brandId: stored('brandId'), scene: order.value.qRcode }
+      : undefined,
+  )
+
+  const create = (about: { remark: string; goodsName?: string }) =>
+    run(
+      async () => {
+        const payPrice = price.value.trim()
+        const isMini = payWay.value === MINI_PROGRAM
+        const { mapQr } = await done(
+          getQuickPayQr({
+            storeId: currentStoreId(),
+            payWay: isMini ? WECHAT : payWay.value,
+            paySource: 1,
+            payPrice,
+            ...about,
+            ...(isMini && { isXcxPay: 1 }),
+          }),
+        )
+        if (!mapQr) throw new NoAnswer()
+        order.value = { ...mapQr, isMini, price: Number(payPrice).toFixed(2), time: getDateAll(Date.now()) }
+        clearInterval(timer)
+        timer = setInterval(() => void check(), BETWEEN_CHECKS)
+        await nextTick()
+        await memberCode.ready()
+      },
+      { waiting: '生成中...' },
+    )
+
+  let timer: ReturnType<typeof setInterval> | undefined
+  let checked: typeof order.value
+  let isAsked = false
+
+  /** A person who asks while the clock's own check is under way gets the answer to that one. */
+  async function check({ byHand = false } = {}) {
+    const current = order.value
+    isAsked ||= byHand
+    if (!current || checked === current) return
+    checked = current
+    if (memberCode.status === 'failed' && !memberCode.message) void memberCode.again()
+    const [orderId, orderPayDetailId] = [current.orderInfo.id, current.orderPayDetail.id]
+    try {
+      const answer = await Promise.race([
+        checkOrder({ orderId, orderDetailId: orderPayDetailId, isCancel: 0 }),
+        pause(LONGEST_CHECK).then(() => Promise.reject(new NoAnswer())),
+      ])
+      if (order.value !== current) return
+      if (!isRefused(answer) && answer.orderPayDetail?.detailStatus == 2) {
+        clearInterval(timer)
+        onPaid({ orderId, orderPayDetailId })
+      } else if (isAsked) toast('会员还未付款')
+    } catch (error) {
+      if (error instanceof LoginExpired) clearInterval(timer)
+      if (isAsked && error instanceof NoAnswer && order.value === current) toast('网络异常，请重试')
+      logMistake(error)
+    } finally {
+      if (checked === current) {
+        checked = undefined
+        isAsked = false
+      }
+    }
+  }
+
+  /** Back to amount and way. */
+  function forget() {
+    clearInterval(timer)
+    order.value = undefined
+    isAsked = false
+  }
+  onScopeDispose(forget)
+
+  return {
+    payWay,
+    price,
+    order,
+    memberCode,
+    isAmountRight: () => isAmount(price.value.trim()),
+    wayName: () => codeWays.find(({ value }) => value === payWay.value)?.text,
+    create,
+    check,
+    forget,
+  }
+}
+export type QrCollection = ReturnType<typeof useQrCollection>
