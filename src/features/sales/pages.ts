@@ -33,10 +33,17 @@ export interface SalesRoutes {
   '/pages/openOrder/TeamPrivate/open': AnyQuery
   '/pages/openOrder/GiftCard/open': AnyQuery
 
-  '/pages/openOrder/Membership/contractSignCode': AnyQuery
-  '/pages/openOrder/success': AnyQuery
-  '/pages/openOrder/Card/open': AnyQuery
-  '/pages/openOrder/GiftCard/giftOpen': AnyQuery
+  '/pages/openOrder/Membership/contractSignCode': {
+    memberContractId: string
+    memberName: string
+    /** "1": a contract of gift or enterprise cards. */
+    cardSnapshot?: string
+    orderDetailId?: string
+  }
+  '/pages/openOrder/success': { memberContractId: string }
+  /** `category` 22 gift cards, 23 enterprise cards; `grant` "1": a present. */
+  '/pages/openOrder/Card/open': { id: string; category: string; grant: string }
+  '/pages/openOrder/GiftCard/giftOpen': { id: string }
   '/pages/giftPack/activate': { code: string; memberId: string }
 }
 declare module '@/platform/pages' {
@@ -75,8 +82,12 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: toCome },
   '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: toCome },
 
-  '/pages/openOrder/Membership/contractSignCode': { title: '合同签订码', load: toCome },
-  '/pages/openOrder/success': { title: '申请成功', load: toCome },
+  '/pages/openOrder/Membership/contractSignCode': {
+    title: '合同签订码',
+    load: () => import('./signing/SignCodePage.vue'),
+    swipeBack: false,
+  },
+  '/pages/openOrder/success': { title: '申请成功', load: () => import('./signing/SignedPage.vue') },
   '/pages/openOrder/Card/open': { title: '', load: toCome },
   '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: toCome },
   '/pages/giftPack/activate': { title: '激活礼包', load: toCome },
