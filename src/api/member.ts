@@ -382,9 +382,9 @@ export interface CouponTerms {
   /** 1 an amount, any other a share of the price. */
   type: number
   /** Yuan, or ten times the share that remains to be paid: 85 is 8.5折. */
-  reducePrice?: number
+  reducePrice?: Figure
   /** Valid from this price on. */
-  fullPrice?: number
+  fullPrice?: Figure
   rule?: string
 }
 export interface HeldCoupon {

@@ -61,15 +61,28 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   },
   '/pages/openOrder/paySuccess': { title: '收款成功', load: () => import('./collecting/ContractPaidPage.vue') },
 
-  '/pages/openOrder/Select/selectMember': { title: '选择会员', load: toCome },
-  '/pages/openOrder/Select/selectSale': { title: '选择销售', load: toCome },
-  '/pages/openOrder/Select/selectApprovedBy': { title: '选择审批人员', load: toCome },
+  '/pages/openOrder/Select/selectMember': { title: '选择会员', load: () => import('./pickers/MemberPickerPage.vue') },
+  '/pages/openOrder/Select/selectSale': {
+    title: '选择销售',
+    load: () => import('./pickers/SalespersonPickerPage.vue'),
+  },
+  '/pages/openOrder/Select/selectApprovedBy': {
+    title: '选择审批人员',
+    load: () => import('./pickers/ApproverPickerPage.vue'),
+  },
   '/pages/openOrder/Select/selectShare': { title: '业绩分摊', load: toCome },
   '/pages/openOrder/Select/selectCoach': { title: '选择教练', load: toCome },
-  '/pages/openOrder/Select/selectFamily': { title: '选择亲子', load: toCome },
-  '/pages/openOrder/Select/selectOrder': { title: '选择开单记录', load: toCome },
+  '/pages/openOrder/Select/selectFamily': { title: '选择亲子', load: () => import('./pickers/FamilyPickerPage.vue') },
+  '/pages/openOrder/Select/selectOrder': {
+    title: '选择开单记录',
+    load: () => import('./pickers/ReceivedPickerPage.vue'),
+  },
   '/pages/openOrder/Select/selectGiftRule': { title: '选择赠送规则', load: toCome },
-  '/pages/openOrder/couponList': { title: '优惠券', load: toCome },
+  '/pages/openOrder/couponList': {
+    title: '优惠券',
+    load: () => import('./pickers/CouponPickerPage.vue'),
+    pullDown: true,
+  },
 
   '/pages/openOrder/openOrderHistory': { title: '开单历史', load: toCome, pullDown: true },
   '/pages/openOrder/orderSplitting': { title: '订单拆分', load: toCome },
