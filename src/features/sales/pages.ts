@@ -1,6 +1,17 @@
 import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
+/** None for a new sale. */
+interface ContractFormQuery {
+  /** An application that is corrected and filed again. */
+  memberContractId?: string
+  /** "true": the rest of a part-paid one is paid, `owerPrice`. */
+  isSupplement?: string
+  owerPrice?: string
+  orderInfoId?: string
+  pageType?: 'preview'
+}
+
 export interface SalesRoutes {
   '/pages/openOrder/quickBilling/quickBilling': NoQuery
   '/pages/openOrder/quickBilling/paySuccess': NoQuery
@@ -28,10 +39,10 @@ export interface SalesRoutes {
   '/pages/openOrder/supplement/open': AnyQuery
 
   '/pages/openOrder/index': { bindData?: string }
-  '/pages/openOrder/Membership/open': AnyQuery
-  '/pages/openOrder/Private/open': AnyQuery
-  '/pages/openOrder/TeamPrivate/open': AnyQuery
-  '/pages/openOrder/GiftCard/open': AnyQuery
+  '/pages/openOrder/Membership/open': ContractFormQuery
+  '/pages/openOrder/Private/open': ContractFormQuery
+  '/pages/openOrder/TeamPrivate/open': ContractFormQuery
+  '/pages/openOrder/GiftCard/open': ContractFormQuery
 
   '/pages/openOrder/Membership/contractSignCode': {
     memberContractId: string
@@ -89,7 +100,7 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/supplement/supplement': { title: '订单补款', load: toCome },
   '/pages/openOrder/supplement/open': { title: '补款开单', load: toCome },
 
-  '/pages/openOrder/index': { title: '交易开单', load: toCome },
+  '/pages/openOrder/index': { title: '交易开单', load: () => import('./forms/CataloguePage.vue') },
   '/pages/openOrder/Membership/open': { title: '填写开单合同', load: toCome },
   '/pages/openOrder/Private/open': { title: '填写开单合同', load: toCome },
   '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: toCome },

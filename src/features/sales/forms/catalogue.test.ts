@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+
+const received = JSON.stringify({ id: 9, orderInfo: { goodsName: '减脂50%&塑形+ 定金' } })
+const kept = () => JSON.parse(localStorage.getItem('CardOpenBindData') ?? 'null') as unknown
+
+test('a late answer does not fill the tab that is shown by now, and the words searched for stay', async () => {
+  await openApp({ as: 'sales', at: '/pages/openOrder/index' })
+  await type('请输入会籍卡名称', '体验')
+  await gone('两年卡')
+  await see('新客体验周卡')
+  const release = club.delay('/openOrderCardList')
+  await tap('私教课')
+  await see('私教体验课')
+  await tap('会籍卡')
+  await tap('私教小团体')
+  await see('暂无内容')
+  release()
+  await tap('取消')
+  await see('产后恢复小班')
+  expect(sees('三日体验卡')).toBe(false)
+  expect(club.sentTo('/groupingInfo/list').map(({ body }) => (body as { keyword: string }).keyword)).toEqual([
+    '体验',
+    '',
+  ])
+})
+
+test('money received before pays for what is sold, never for what is given', async () => {
+  const at = `/pages/openOrder/index?bindData=${encodeURIComponent(received)}`
+  await openApp({ as: 'coach', at })
+  await tap('礼品卡')
+  await tap('立即开单')
+  await until(() => place().route === '/pages/openOrder/Card/open')
+  expect(place().query).toMatchObject({ category: '22', grant: '0' })
+  expect(kept()).toEqual(JSON.parse(received))
+
+  await openApp({ as: 'sales', at })
+  await tap('礼品卡')
+  await tap('立即开单')
+  await tap('赠送单')
+  await until(() => place().route === '/pages/openOrder/GiftCard/giftOpen')
+  expect(kept()).toBeNull()
+})

@@ -1,0 +1,85 @@
+import type { CardForSale, MembershipCard, PrivateCourse, SmallGroup } from '@/api/goods'
+import type { CollectionRecord } from '@/api/received'
+import { getMonthDay } from '@/shared/lib/dates'
+import { labelOf } from '@/shared/lib/labelOf'
+import { CARD, GIFT_CARD } from '@/shared/sales/records'
+import type { Sold } from '@/shared/sales/sold'
+
+// What is sold by contract: its row of the catalogue with a few texts added, which stay on it for the form and the
+// paper, and how it is shown.
+
+export type CardInfo = MembershipCard & { stores: string; inTimes: string }
+export type CourseInfo = PrivateCourse & { coachs: string }
+export type GroupInfo = SmallGroup & { openClassTime: string }
+/** Money received before travels along. */
+type Handed<Goods> = Goods & { bindData?: CollectionRecord }
+
+declare module '@/platform/events' {
+  interface Events {
+    OpenCardInfo: Handed<CardInfo>
+    OpenCourseInfo: Handed<CourseInfo>
+    OpenTeamInfo: Handed<GroupInfo>
+  }
+}
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** Money that pays for the gift or company card whose form opens next. */
+    CardOpenBindData: CollectionRecord
+  }
+}
+
+const listed = <Row>(rows: Row[] | null | undefined, text: (row: Row) => string) => (rows ?? []).map(text).join('、')
+
+export const cardInfo = (card: MembershipCard): CardInfo => ({
+  ...card,
+  stores: listed(card.storeList, ({ name }) => name),
+  inTimes: listed(card.cardStaggerTimes, ({ startTime, endTime }) => `${startTime}-${endTime}`),
+})
+export const courseInfo = (course: PrivateCourse): CourseInfo => ({
+  ...course,
+  coachs: listed(course.coachList, ({ fullName }) => fullName),
+})
+export const groupInfo = (group: SmallGroup): GroupInfo => ({
+  ...group,
+  openClassTime: `${getMonthDay(group.openClassDayStart)}-${getMonthDay(group.openClassDayEnd)}`,
+})
+
+const categories = { 1: { text: '全通卡' }, 2: { text: '单健身卡' } }
+const models = { 1: { text: '单人私教' }, 2: { text: '多人私教' } }
+
+export const shownCard = ({ name, storePrice, category, ctype, days, times, stores, inTimes }: CardInfo): Sold => ({
+  name,
+  price: storePrice,
+  lines: [
+    [`类别：${labelOf(categories, category, '--').text}`, `类型：${ctype === 1 ? '时间卡' : '次数卡'}`],
+    [`额度说明：${days}天 · ${ctype === 1 ? '不限' : times}次`],
+  ],
+  texts: [['入场门店', stores], ...(inTimes ? [['入场时段', inTimes] satisfies [string, string]] : [])],
+})
+
+export const shownCourse = ({ courseName, price, model, coachs }: CourseInfo): Sold => ({
+  name: courseName,
+  price,
+  lines: [[`课程模式：${labelOf(models, model, '--').text}`]],
+  texts: [['授课教练', coachs]],
+})
+
+export const shownGroup = (group: GroupInfo): Sold => ({
+  name: group.title,
+  price: group.normalPrice,
+  after: [`(会员价¥${group.memberPrice})`, `/${group.totalNumber}节`],
+  lines: [[`开班时间：${group.openClassTime}`], [`上课时间：${group.classCycle}`]],
+})
+
+export function shownCardOrder({ name, payPrice, goodsList }: CardForSale, category: number): Sold {
+  const kinds = (goodsList ?? []).map(({ goodsType }) => (goodsType === CARD ? '会籍卡' : '私教课'))
+  return {
+    name,
+    price: payPrice,
+    after: [category === GIFT_CARD ? '/张' : '/份'],
+    lines: [
+      [`关联商品：${listed(goodsList, ({ goodsName }) => goodsName)}`],
+      [`类型：${[...new Set(kinds)].join(' · ')}`],
+    ],
+  }
+}
