@@ -69,6 +69,49 @@ test('a sale stands in the orders, courses, portrait and spending of the member,
   expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ memberType: 1 })
 })
 
+test('a sale and its refund stand in the report at once, and people, totals and single lines agree to the cent', async () => {
+  const day = { startTime: dayText(0), endTime: `${dayText(0)} 23:59:59` }
+  const filter = { ...day, thisWeekStartTime: day.startTime, thisWeekEndTime: day.endTime, isIndividual: 0 }
+  const report = (more = {}) =>
+    ask<{ records: Record<string, number>[]; summary: Record<string, number> }>(
+      '/staff/StaffController/queryTeammateRecord/1/9999',
+      { ...filter, ...more },
+    )
+  const before = (await report()).summary
+  const shares = [
+    { sysUserId: 1003, proportion: 70 },
+    { sysUserId: 1010, proportion: 30 },
+  ]
+  refund(
+    club,
+    sell(club, { ...course(), price: 336_055, payments: [{ ...course().payments[0], price: 336_055 }], shares }),
+    {
+      ...{ price: 100_005, serviceCharge: 5_000, payWayName: '刷卡', remark: '' },
+    },
+  )
+  const { records, summary } = await report()
+  const cents = (yuan: number) => Math.round(yuan * 100)
+  expect(cents(summary.netSum - before.netSum)).toBe(236_050)
+  expect(summary).toMatchObject({ orderCount: before.orderCount + 1, refundCount: before.refundCount + 1 })
+  for (const [sum, each] of [
+    [summary.actualSum, 'actualSum'],
+    [summary.refundSum, 'refundSum'],
+    [summary.netSum, 'orderSum'],
+  ] as const)
+    expect(records.reduce((all, row) => all + cents(row[each]), 0)).toBe(cents(sum))
+
+  for (const { sysUserId, actualSum } of records) {
+    const lines = await ask<{ records: { actualAmount: number }[] }>(
+      '/staff/StaffController/querySalesInfoList/1/999',
+      { ...filter, sysUserIds: sysUserId },
+    )
+    expect(lines.records.reduce((all, line) => all + cents(line.actualAmount), 0)).toBe(cents(actualSum))
+  }
+  // somebody gave back more than he sold, somebody has no department
+  expect(records.some(({ orderSum }) => orderSum < 0)).toBe(true)
+  expect(records.some(({ deptName }) => !deptName)).toBe(true)
+})
+
 test('a contract takes the money received for it, gives it back when it is rejected, and sells with its last signature', async () => {
   const deposit = receive(club, {
     ...{ storeId: 101, sysUserId: 1002, memberId, goodsName: '定金', price: 50_000, remark: '' },

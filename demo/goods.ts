@@ -7,6 +7,8 @@ export const kinds = {
   drink: 5,
   court: 6,
   other: 8,
+  swimming: 9,
+  monthlyCourse: 10,
   giftCard: 22,
   smallGroup: 24,
 }
@@ -61,6 +63,7 @@ export const goods = {
   shake: make(54, kinds.drink, '蛋白奶昔', 2_800),
   court: make(55, kinds.court, '羽毛球场一小时', 6_000),
   locker: make(56, kinds.other, '储物柜月租', 5_000),
+  swimming: make(57, kinds.swimming, '少儿游泳小班课', 12_000),
 }
 
 /** The small groups of a store. The second one is for children. */

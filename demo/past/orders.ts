@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { daysTo, moment } from '../days'
+import { anHourAfter, daysTo, moment, now, past } from '../days'
 import { type Goods, goods, goodsOf, kinds } from '../goods'
 import type { Holding } from '../holdings'
 import type { Member } from '../members'
@@ -27,8 +27,12 @@ function sharesOf({ fsaleId, fcoachId }: Member, isCourse: boolean) {
   return staff.map((sysUserId, n) => ({ sysUserId, proportion: staff.length === 1 ? 100 : [70, 30][n] }))
 }
 
-function refundOf({ endTime, total = 1, left = 0 }: Holding, { id, price, payments }: SoldLine) {
-  const time = moment(daysTo(endTime) - 3, '11:20')
+/** Some ask for their money long after: one of them today, one a week ago. */
+const refundDay = ({ endTime, memberId }: Holding) => [daysTo(endTime) - 3, -35, 0, -8][Math.floor(memberId / 14) % 4]
+
+function refundOf(held: Holding, { id, price, payments }: SoldLine) {
+  const { total = 1, left = 0 } = held
+  const time = past(refundDay(held), '11:20')
   const back = Math.round((price * left) / total)
   return {
     detailSn: flowNumber(time, id),
@@ -63,8 +67,8 @@ const bought = ({ holdings }: Club, member: Member) =>
       }
     })
 
-const { water, shake, court, classTicket, hike, locker } = goods
-const small = [water, court, shake, classTicket, water, locker, shake, hike]
+const { water, shake, court, classTicket, hike, locker, swimming } = goods
+const small = [water, court, shake, classTicket, swimming, locker, shake, hike]
 
 type SmallSale = [buyer: Member, sold: Goods, time: string]
 
@@ -91,13 +95,35 @@ const barSales = ({ members }: Club) =>
       .map(({ time }, n): SmallSale => [member, small[n % small.length], time]),
   )
 
+/** Before noon one coach sells a round of tickets to his store. */
+const ticketsToday = ({ members }: Club) =>
+  members
+    .filter(({ storeId }) => storeId === 101)
+    .slice(14, 26)
+    .map((member, n): SmallSale => [member, classTicket, past(0, `08:${10 + n}`)])
+const TICKET_SELLER = 1003
+
 const FIRST_SMALL_SALE = 600_001
 
+/** What the bar sells is nobody's sale, now and then that of the member's consultant. */
+function smallLine([buyer, sold, time]: SmallSale, n: number): SoldLine {
+  const line = { ...lineOf(FIRST_SMALL_SALE + n, buyer, sold, time), shares: n % 3 ? [] : sharesOf(buyer, false) }
+  // the court was wet
+  if (sold !== court || n % 4) return line
+  const back = [anHourAfter(time), now()].sort()[0]
+  const { price, payments } = line
+  const refund = { time: back, price, serviceCharge: 0, payWayName: payments[0].payWayName, remark: '' }
+  return { ...line, refund: { ...refund, detailSn: flowNumber(back, line.id) } }
+}
+
 /** The oldest first. */
-export const pastOrders = (club: Club) =>
-  [
-    ...club.members.flatMap((member) => bought(club, member)),
-    ...[...club.stores.flatMap(({ id }) => earlySmallSales(club, id)), ...barSales(club)].map(
-      ([buyer, sold, time], n) => lineOf(FIRST_SMALL_SALE + n, buyer, sold, time),
-    ),
-  ].sort((a, b) => (a.createTime < b.createTime ? -1 : 1))
+export function pastOrders(club: Club) {
+  const smallSales = [...club.stores.flatMap(({ id }) => earlySmallSales(club, id)), ...barSales(club)]
+  const tickets = ticketsToday(club).map((sale, n) => ({
+    ...smallLine(sale, smallSales.length + n),
+    shares: [{ sysUserId: TICKET_SELLER, proportion: 100 }],
+  }))
+  return [...club.members.flatMap((member) => bought(club, member)), ...smallSales.map(smallLine), ...tickets].sort(
+    (a, b) => (a.createTime < b.createTime ? -1 : 1),
+  )
+}

@@ -1,0 +1,81 @@
+import type { Club } from './club'
+import { kinds } from './goods'
+import type { SoldLine } from './orders'
+
+/** The reports' own kinds of goods; 泳池 is whatever is taught in small classes, and 400 all that has no other. */
+export const reportKinds = { card: 1, course: 200, pool: 300, court: 6, smallGroup: 24, bar: 5, other: 400 }
+
+const reportKindOf: Record<number, number> = {
+  [kinds.card]: reportKinds.card,
+  [kinds.course]: reportKinds.course,
+  [kinds.monthlyCourse]: reportKinds.course,
+  [kinds.swimming]: reportKinds.pool,
+  [kinds.court]: reportKinds.court,
+  [kinds.smallGroup]: reportKinds.smallGroup,
+  [kinds.drink]: reportKinds.bar,
+}
+export const reportKind = ({ goodsType }: SoldLine) => reportKindOf[goodsType] ?? reportKinds.other
+
+/** What was sold without a salesperson is nobody's. */
+export const NOBODY = -1
+
+/** Somebody's part in money that came in or went back. */
+export interface Part {
+  line: SoldLine
+  sysUserId: number
+  /** In percent. */
+  proportion: number
+  time: string
+  /** In cents; the parts of a line add up to all of it. */
+  amount: number
+}
+
+/** Times as text, both included; without a store, kind or person all of them are meant. */
+export interface Asked {
+  startTime: string
+  endTime: string
+  storeId?: number
+  kind?: number
+  sysUserId?: number
+}
+
+function partsOf(line: SoldLine, amount: number, time: string): Part[] {
+  const shares = line.shares.length ? line.shares : [{ sysUserId: NOBODY, proportion: 100 }]
+  let left = amount
+  return shares.map(({ sysUserId, proportion }, n) => {
+    const part = n === shares.length - 1 ? left : Math.round((amount * proportion) / 100)
+    left -= part
+    return { line, sysUserId, proportion, time, amount: part }
+  })
+}
+
+const linesIn = ({ orders }: Club, { storeId, kind }: Asked) =>
+  orders.filter((line) => (!storeId || line.storeId === storeId) && (!kind || reportKind(line) === kind))
+
+const isAsked = ({ startTime, endTime }: Asked, time: string) => time >= startTime && time <= endTime
+
+const newestFirst = (parts: Part[], { sysUserId }: Asked) =>
+  parts.filter((part) => !sysUserId || part.sysUserId === sysUserId).sort((a, b) => (a.time > b.time ? -1 : 1))
+
+/** What was paid in that time, by line and person. */
+export function incomeOf(club: Club, asked: Asked) {
+  const parts = linesIn(club, asked).flatMap((line) => {
+    const paid = line.payments.filter(({ time }) => isAsked(asked, time))
+    const sum = paid.reduce((all, { price }) => all + price, 0)
+    return paid.length ? partsOf(line, sum, paid.at(-1)!.time) : []
+  })
+  return newestFirst(parts, asked)
+}
+
+/** What went back in that time, whenever it had been paid. */
+export function refundsOf(club: Club, asked: Asked) {
+  const parts = linesIn(club, asked).flatMap((line) =>
+    line.refund && isAsked(asked, line.refund.time) ? partsOf(line, line.refund.price, line.refund.time) : [],
+  )
+  return newestFirst(parts, asked)
+}
+
+export const sumOf = (parts: Part[]) => parts.reduce((sum, { amount }) => sum + amount, 0)
+
+/** Shared lines count once. */
+export const countOf = (parts: Part[]) => new Set(parts.map(({ line }) => line)).size
