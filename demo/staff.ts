@@ -1,4 +1,5 @@
 import type { Rights } from './rights'
+import { writtenName } from './signatures.ts'
 
 /** 1 普通员工, 2 会籍, 3 私人教练, 4 团操教练, 5 店长 */
 export type Job = 1 | 2 | 3 | 4 | 5
@@ -26,6 +27,8 @@ export interface StaffMember {
   /** 1 for who approves contracts. */
   approval: 0 | 1
   posts: Post[]
+  /** The address of what this person signed with last; empty for who has never signed. */
+  lastSignUrl: string
   /** Whether a submitted training log asks to become a template. */
   templateFlag: 0 | 1
   /** Which kinds of notices reach this person. */
@@ -59,6 +62,7 @@ const rows: Row[] = [
 ]
 
 const approvers = ['manager', 'lakeside', 'westside']
+const neverSigned = ['staff', 'luojie']
 
 export const staff = (): StaffMember[] =>
   rows.map(([account, fullName, nickName, sex, dept, job, posts], index) => ({
@@ -74,6 +78,7 @@ export const staff = (): StaffMember[] =>
     dept,
     job,
     approval: approvers.includes(account) ? 1 : 0,
+    lastSignUrl: neverSigned.includes(account) ? '' : writtenName(fullName),
     posts: posts.map(([storeId, rights, dataAuthority]) => ({ storeId, rights, dataAuthority })),
     templateFlag: index % 2 === 0 ? 1 : 0,
     notices: { sysNotice: true, courseNotice: true, orderNotice: index % 2 === 0 },

@@ -1,22 +1,29 @@
 import type { Club } from '../club'
 import type { Contract } from '../contracts'
+import { memberOf, staffName } from '../people'
+import { writtenName } from '../signatures'
 
 /** Cards and courses are sold by contract. Everybody has signed those that were sold. */
-export const pastContracts = ({ orders, staff }: Club): Contract[] =>
-  orders
+export const pastContracts = (club: Club): Contract[] =>
+  club.orders
     .filter(({ memberContractId }) => memberContractId)
     .map((line) => {
       const { createTime: time, storeId, shares } = line
-      const managerId = staff.find(({ approval, posts }) => approval && posts[0].storeId === storeId)!.id
-      const signature = { time, url: '' }
+      const managerId = club.staff.find(({ approval, posts }) => approval && posts[0].storeId === storeId)!.id
+      const salesId = shares[0]?.sysUserId ?? managerId
+      const signedBy = (name: string) => ({ time, url: writtenName(name) })
       return {
         id: line.memberContractId!,
         sale: { ...line, gives: [] },
-        salesId: shares[0]?.sysUserId ?? managerId,
+        salesId,
         managerId,
         submitTime: time,
         approvalStatus: 1,
-        signatures: { member: signature, sales: signature, manager: signature },
+        signatures: {
+          member: signedBy(memberOf(club, line.memberId).fullName),
+          sales: signedBy(staffName(club, salesId)),
+          manager: signedBy(staffName(club, managerId)),
+        },
         json: '',
       }
     })

@@ -31,6 +31,8 @@ export interface PageRow {
   /** The bar that the container draws, with the title or a text of its own. */
   nativeBar?: true | string
   swipeBack?: false
+  /** Takes the whole screen where the others keep to one column. */
+  isWide?: true
   /** The row of buttons above the phone's keyboard. */
   keyboardBar?: false
   /** Going back from here leaves the app. */

@@ -2,8 +2,16 @@ import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface ContractsRoutes {
-  '/pages/Contract/index': AnyQuery
-  '/pages/Contract/sign': AnyQuery
+  /** Without a `pageType` an order form has its paper signed. */
+  '/pages/Contract/index': {
+    pageType?: 'preview' | 'approval' | 'saleSign'
+    memberContractId?: string
+    approvalStatus?: string
+    transferApplyId?: string
+    contractType?: string
+    signUrl?: string
+  }
+  '/pages/Contract/sign': { timestamp?: string }
   '/pages/Contract/preview': AnyQuery
   '/pages/Contract/saleSign': AnyQuery
 
@@ -15,8 +23,14 @@ declare module '@/platform/pages' {
 }
 
 export const contractsPages: Record<keyof ContractsRoutes, PageRow> = {
-  '/pages/Contract/index': { title: '合同详情', load: toCome },
-  '/pages/Contract/sign': { title: '签名', load: toCome },
+  '/pages/Contract/index': { title: '合同详情', load: () => import('./paper/ContractPage.vue') },
+  // a name may begin at the screen's edge
+  '/pages/Contract/sign': {
+    title: '签名',
+    load: () => import('./paper/SignaturePage.vue'),
+    swipeBack: false,
+    isWide: true,
+  },
   '/pages/Contract/preview': { title: '合同预览', load: toCome },
   '/pages/Contract/saleSign': { title: '合同签名', load: toCome },
 

@@ -1,0 +1,56 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { club, gone, leaveAndReturn, openApp, place, see, tap, until } from '../../../../tools/screen'
+
+// the pictures drawn here are empty files, which no upload carries
+beforeEach(() => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['drawn'])))
+})
+
+/** One stroke with a finger across the pad. */
+async function draw() {
+  const pad = await see('签名')
+  const touch = (type: string, clientX: number, clientY: number) =>
+    pad.dispatchEvent(new PointerEvent(type, { pointerId: 1, clientX, clientY }))
+  touch('pointerdown', 20, 20)
+  touch('pointermove', 60, 40)
+  touch('pointerup', 60, 40)
+}
+
+const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
+
+/** An order form that waits for its salesperson's signature. */
+async function openPaper(as = 'sales') {
+  await openApp({ as, at: '/pages/index/index' })
+  const { askSignature } = await import('@/shared/contracts/signatures')
+  const signed = askSignature({ goodsType: 1, goodsName: '年卡' })
+  await isOn('/pages/Contract/index')
+  return { signed }
+}
+
+test('a salesperson signs by hand, and the order form below gets the picture that was stored', async () => {
+  const { signed } = await openPaper()
+  await tap('确认签名')
+  await see('请先签名')
+  await tap('立即手写')
+  await isOn('/pages/Contract/sign')
+  await gone('请先签名')
+  await tap('保存')
+  await see('请先签名')
+
+  await draw()
+  await tap('重写')
+  await tap('保存')
+  expect(club.sentTo('uploadHead')).toHaveLength(0)
+
+  await draw()
+  leaveAndReturn()
+  const again = club.fail('uploadHead')
+  await tap('保存')
+  await see('网络异常，请重试')
+  again()
+  await tap('保存', { times: 2 })
+  await isOn('/pages/Contract/index')
+  expect(club.sentTo('uploadHead')).toHaveLength(2)
+  await tap('确认签名')
+  expect(club.files.has((await signed)!.split('/').at(-1)!)).toBe(true)
+})

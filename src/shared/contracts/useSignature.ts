@@ -1,0 +1,36 @@
+import { shallowRef } from 'vue'
+import { toast } from '@/platform/overlays'
+import { pick } from '@/platform/pick'
+import { useBusy } from '@/shared/composables/useBusy'
+import { getDate } from '@/shared/lib/dates'
+import { lastSignature } from './signatures'
+
+export interface Signature {
+  url: string
+  /** The day on which it was set under this paper. */
+  date: string
+}
+
+export const signedToday = (url: string): Signature => ({ url, date: getDate() })
+
+/** The signature that somebody of the staff sets under a paper. `noneStored` is read by who has no earlier one. */
+export function useSignature(noneStored: string) {
+  const signature = shallowRef<Signature>()
+  const { run } = useBusy()
+
+  const takeLast = () =>
+    run(async () => {
+      const before = signature.value
+      const url = await lastSignature()
+      if (url === '') toast(noneStored)
+      // one written meanwhile is the newer choice
+      if (url && signature.value === before) signature.value = signedToday(url)
+    })
+
+  async function write() {
+    const url = await pick('SignViewBackImg', '/pages/Contract/sign', { timestamp: Date.now() })
+    if (url) signature.value = signedToday(url)
+  }
+
+  return { signature, takeLast, write }
+}
