@@ -25,6 +25,8 @@ export interface Contract {
   signatures: Partial<Record<Signer, Signature>>
   /** The form as it was sent. */
   json: string
+  /** A present is given before anybody signs. */
+  orderId?: number
 }
 
 type Application = Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'>
@@ -60,5 +62,5 @@ export function sign(club: Club, contract: Contract, signer: Signer, url: string
   signatures[signer] = { time: now(), url }
   if (signer === 'manager') contract.approvalStatus = 1
   const signers: Signer[] = managerId ? ['member', 'sales', 'manager'] : ['member']
-  if (isNew && signers.every((one) => signatures[one])) sell(club, sale)
+  if (isNew && !contract.orderId && signers.every((one) => signatures[one])) sell(club, sale)
 }
