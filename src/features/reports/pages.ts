@@ -3,7 +3,7 @@ import { toCome } from '@/shared/ui/toCome'
 
 export interface ReportsRoutes {
   '/pages/home/saleDetail/saleDetail': { goodsType?: string; startDay?: string; endDay?: string; dateType?: string }
-  '/pages/home/saleDetail/selectUser': AnyQuery
+  '/pages/home/saleDetail/selectUser': { title?: string }
   '/pages/home/saleDetail/sysSaleDetail': {
     source?: string
     sysUserId: string

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { calendarPeriods, lastDays, periodOfDays } from './periods'
+import { calendarPeriods, lastDays, periodOfDays, reportPeriods } from './periods'
 
 test.each([
   ['今日', '2025-03-20', '2025-03-20', '2025-03-20'],
@@ -13,6 +13,10 @@ test.each([
   ['上月', '2025-01-15', '2024-12-01', '2024-12-31'],
 ] as const)('%s on %s', (name, today, start, end) => {
   expect(calendarPeriods[name](today)).toEqual({ start, end })
+})
+
+test('reports know the whole year', () => {
+  expect(reportPeriods.本年('2030-03-10')).toEqual({ start: '2030-01-01', end: '2030-12-31' })
 })
 
 test('periods counted in days', () => {

@@ -32,5 +32,13 @@ export const calendarPeriods = {
   上月: (today = getDate()) => monthOf(today, -1),
 }
 
+/** What reports offer beside a period of one's own. */
+export const reportPeriods = {
+  今天: calendarPeriods.今日,
+  本月: calendarPeriods.本月,
+  本年: (today = getDate()): Period => ({ start: `${today.slice(0, 4)}-01-01`, end: `${today.slice(0, 4)}-12-31` }),
+}
+export type ReportPreset = keyof typeof reportPeriods
+
 /** The last so many days, today included. */
 export const lastDays = (count: number, today = getDate()) => periodOfDays(1 - count, 0, today)

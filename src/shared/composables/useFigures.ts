@@ -1,0 +1,59 @@
+import { hasInjectionContext, inject, shallowRef } from 'vue'
+import type { ApiResponse } from '@/api/request'
+import { NoAnswer } from '@/platform/http'
+import { loading, toast } from '@/platform/overlays'
+import { pageKey } from '@/platform/stack'
+import { useAnswer } from './useAnswer'
+
+/**
+ * The figures for what a person has chosen: a period, a kind, somebody. Those before stay until the new ones have come,
+ * and after a failure `filter` tells of them again, so no figure ever stands under another choice.
+ */
+export function useFigures<Filter extends object, Info>(
+  first: Filter,
+  load: (filter: Filter) => Promise<Pick<ApiResponse<Info>, 'code' | 'info'>>,
+  /** Words over the page meanwhile. */
+  { waiting }: { waiting?: string } = {},
+) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const filter = shallowRef(first)
+
+  const answer = useAnswer(async () => {
+    const asked = filter.value
+    const endWaiting = waiting === undefined ? undefined : loading(waiting, page)
+    try {
+      const { code, info } = await load(asked)
+      return { code, info: { figures: info, filter: asked } }
+    } catch (error) {
+      // the choice is about to turn back, which nobody would understand
+      if (error instanceof NoAnswer && answer.info && asked === filter.value) toast('网络异常，请重试')
+      throw error
+    } finally {
+      endWaiting?.()
+    }
+  })
+
+  async function again() {
+    await answer.again()
+    if (answer.info) filter.value = answer.info.filter
+  }
+
+  return {
+    /** What is chosen; changed by `choose` alone. */
+    get filter() {
+      return filter.value
+    },
+    get info() {
+      return answer.info?.figures
+    },
+    get status() {
+      return answer.status
+    },
+    choose(change: Partial<Filter>) {
+      filter.value = { ...filter.value, ...change }
+      return again()
+    },
+    again,
+    retry: answer.retry,
+  }
+}

@@ -1,0 +1,12 @@
+import type { SysUser } from '@/api/types'
+import { pick } from '@/platform/pick'
+
+declare module '@/platform/events' {
+  interface Events {
+    SaleDetailSelectUser: SysUser
+  }
+}
+
+/** One of the store's salespeople and coaches, undefined when the list was left without a choice. */
+export const pickStaffMember = (title?: string) =>
+  pick('SaleDetailSelectUser', '/pages/home/saleDetail/selectUser', { title })
