@@ -58,9 +58,8 @@ export interface MemberCode {
 
 export const viewOf = (club: Club, { page, scene }: MemberCode) => memberPages[page](club, scene)
 
-/** The member scans the code that was made last and taps there. */
-export function actAsMember(club: Club, action: string) {
-  const code = club.memberCodes.at(-1)
+/** The member scans a code, if no other is named the one that was new last, and taps there. */
+export function actAsMember(club: Club, action: string, code = club.memberCodes.at(-1)) {
   const act = code && viewOf(club, code).actions[action]
   if (!act) throw new Error(`the member's phone does not offer ${action}`)
   act()

@@ -17,18 +17,21 @@ function originFor({ req }: Context) {
   return url.origin
 }
 
-/** What a code drawn by the app says; for the same page and scene it stays the same. */
+/** What a code has to say so that a phone opens the page of the mini program. */
 export function memberAddress(c: Context, { memberCodes }: Club, { page, scene }: MemberCode) {
-  const known = memberCodes.findIndex((one) => one.page === page && one.scene === scene)
-  return `${originFor(c)}/demo/member/${known < 0 ? memberCodes.push({ page, scene }) : known + 1}`
+  if (!(page in memberPages)) wrongCall(`the members' mini program has no ${page}`)
+  const isSame = (one: MemberCode) => one.page === page && one.scene === scene
+  if (!memberCodes.some(isSame)) memberCodes.push({ page, scene })
+  return `${originFor(c)}/demo/member/${memberCodes.findIndex(isSame) + 1}`
 }
 
-export const behindLogin: Endpoints = (side, { memberCodes }) => {
+export const behindLogin: Endpoints = (side, club) => {
   async function draw(c: Context) {
-    const sent = await needs<MemberCode & { width: number }>(c, 'page', 'scene', 'width', 'env_version' as never)
-    if (!(sent.page in memberPages)) wrongCall(`the members' mini program has no ${sent.page}`)
-    memberCodes.push({ page: sent.page, scene: String(sent.scene) })
-    return ok(codePicture(`${originFor(c)}/demo/member/${memberCodes.length}`, sent.width))
+    const { page, scene, width } = await needs<MemberCode & { width: number; env_version: string }>(
+      c,
+      ...(['page', 'scene', 'width', 'env_version'] as const),
+    )
+    return ok(codePicture(memberAddress(c, club, { page, scene: String(scene) }), width))
   }
   side.post('/common/generateQr', draw)
   side.post('/common/generateQrReturnKey', draw)
