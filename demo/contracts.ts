@@ -47,9 +47,6 @@ export function file(club: Club, application: Application, receivedIds: number[]
   return contract
 }
 
-/** The address of somebody's signature. */
-export const signatureOf = (name: string) => `/demo/signatures/${encodeURIComponent(name)}.svg`
-
 export function reject(club: Club, contract: Contract) {
   contract.approvalStatus = 0
   release(club, contract.id)

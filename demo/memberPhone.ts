@@ -1,9 +1,10 @@
 import { refuse } from './answers'
 import type { Club } from './club'
-import { reject, sign, signatureOf } from './contracts'
+import { reject, sign } from './contracts'
 import { yuan } from './orders'
 import { memberOf } from './people'
 import { pay, secondsLeft } from './received'
+import { writtenName } from './signatures'
 
 /** What a member reads on a page of the mini program, and what he can do there by the words on its buttons. */
 export interface MemberView {
@@ -21,7 +22,7 @@ const signContract: MemberPage = (club, scene) => {
   const { fullName } = memberOf(club, sale.memberId)
   const isOpen = !signatures.member && [1, 2].includes(approvalStatus)
   const actions: MemberView['actions'] = {
-    签署: () => sign(club, contract, 'member', signatureOf(fullName)),
+    签署: () => sign(club, contract, 'member', writtenName(fullName)),
     拒绝: () => reject(club, contract),
   }
   return {

@@ -30,14 +30,4 @@ export const outside: OutsideEndpoints = (app, { files }) => {
     const picture = await readFile(new URL(`../pictures/${c.req.param('name')}`, import.meta.url)).catch(() => null)
     return picture ? new Response(picture, { headers: { 'content-type': 'image/svg+xml' } }) : c.notFound()
   })
-
-  /** Everybody's signature is his name in a quick hand. */
-  app.get('/demo/signatures/:name{.+\\.svg}', (c) => {
-    const name = c.req.param('name').slice(0, -4).replace(/[<>&]/g, '')
-    const letters = `font: italic 84px 'Xingkai SC', STXingkai, 'Kaiti SC', KaiTi, cursive; text-anchor: middle`
-    return new Response(
-      `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${Math.max(3, name.length) * 100} 130"><text x="50%" y="92" style="${letters}" transform="rotate(-3)">${name}</text></svg>`,
-      { headers: { 'content-type': 'image/svg+xml' } },
-    )
-  })
 }
