@@ -2,8 +2,17 @@ import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
 import type { OfContract, Paged, Records, Row } from './types'
 
-/** A contract template with the switches of its paper. */
-export type ContractTemplate = Row & { id: Id; title: string; contractType: number }
+/** A contract template with the switches of its paper, whose names begin with an i. */
+export type ContractTemplate = Row & {
+  id?: Id
+  title: string
+  /** 1 paid in full, 2 a deposit, 3 a transfer. */
+  contractType: number
+  logoUrl?: string
+  sealUrl?: string
+  /** The terms, as the back office writes them. */
+  regulation?: string
+}
 export const selectContract = (query: { storeId?: Id; contractTemplateId?: Id; contractType?: number }) =>
   get<ApiResponse<ContractTemplate[]>>(at`/staff/order/selectContract`, query)
 

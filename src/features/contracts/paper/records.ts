@@ -1,0 +1,169 @@
+import type { ContractTemplate } from '@/api/contracts'
+import type { Figure, Row } from '@/api/types'
+import { getDate } from '@/shared/lib/dates'
+
+// A contract comes in four shapes. Each is made the one that the paper draws, and that an approval sends back whole.
+
+type Value = Figure | null
+/** Who has signed, by the names of the record's fields. */
+export type Signer = 'manager' | 'sales' | 'member'
+type SignatureFields = { [Field in `${Signer}Sign${'Url' | 'Date'}`]?: string | null }
+
+export interface ContractRecord extends Row, SignatureFields {
+  goodsType?: Value
+  /** 额度说明, worked out here. */
+  quota?: string
+  memberId?: Value
+  contractTemplate?: Partial<ContractTemplate> | null
+  contractTemplateId?: Value
+  templateId?: Value
+  /** What an order form chose; an approval tells by it what was sold. */
+  cardInfo?: Row | null
+  courseInfo?: Row | null
+}
+
+export const isGiftCard = (record: Row) => isCardSnapshot(record) && Number(record.category) === 22
+/** Gift and enterprise cards carry their whole contract. */
+export const isCardSnapshot = ({ contractSnapshotVersion, category }: Row) =>
+  contractSnapshotVersion === 1 && [22, 23].includes(Number(category))
+export const isGrant = ({ orderScene }: Row) => orderScene === 'GIFT_GRANT'
+
+const isThere = (value: unknown) => value !== undefined && value !== null && value !== ''
+/** What the record holds, without its empty fields. */
+export const filled = <R extends Row>(record: R | null | undefined) =>
+  Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => isThere(value))) as R
+
+/** As it is written on the paper; nothing for what is not there. */
+export const written = (value: unknown) => (isThere(value) ? String(value) : '')
+const counted = (value: unknown, unit: string) => written(value) && `${written(value)}${unit}`
+const inBrackets = (text: string) => text && `(${text})`
+const dayOf = (value: unknown) => written(value).slice(0, 10)
+
+const recordIn = (value: unknown) => (value && typeof value === 'object' ? (value as Row) : undefined)
+
+/** A record of the back end, or of what it keeps as text. Undefined for what cannot be read or is empty. */
+export function readRecord(value: unknown): Row | undefined {
+  try {
+    const record = recordIn(typeof value === 'string' ? JSON.parse(value) : value)
+    return record && Object.keys(record).length ? record : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** A course that is sold by lessons, or by the time it runs. */
+function courseQuota(courseType: unknown, lessons: unknown, days: unknown) {
+  if (courseType == 1) return counted(lessons, '节') + inBrackets(counted(days, '天'))
+  return courseType == 2 ? counted(days, '天') : ''
+}
+
+const unsigned: SignatureFields & Row = {
+  managerSignUrl: '',
+  managerSignDate: '',
+  salesSignUrl: '',
+  salesSignDate: '',
+  memberSignUrl: '',
+  memberSignDate: '',
+  repairTime: '',
+}
+
+/** What an order form hands over to have it signed. A supplement is signed and paid afresh. */
+export function fromForm(form: Row): ContractRecord {
+  const kind = Number(form.goodsType)
+  const quotas: Record<number, string> = {
+    1: counted(form.days, '天') + (form.ctype == 2 ? inBrackets(counted(form.times, '次')) : ''),
+    2: courseQuota(form.courseType, form.buyNum, form.days),
+    24: counted(form.totalNumber, '节'),
+  }
+  return {
+    ...form,
+    quota: quotas[kind] ?? '',
+    ...(kind === 24 && { startTime: dayOf(form.startDay), endTime: dayOf(form.endDay) }),
+    ...(form.isSupplement === true && unsigned),
+  }
+}
+
+/** An application: the form as it was sent. */
+export function fromApplication(form: Row): ContractRecord {
+  const card = recordIn(form.cardInfo)
+  const course = recordIn(form.courseInfo)
+  const record: ContractRecord = {
+    ...course,
+    ...form,
+    goodsName: form.goodsName || card?.name || course?.courseName,
+    goodsType: (form.category || form.goodsType) as Value,
+    quota: '',
+  }
+  if (card) {
+    record.ctype = card.ctype
+    record.quota = counted(card.days, '天') + (card.ctype == 2 ? inBrackets(counted(card.times, '次')) : '')
+  } else if (course) {
+    record.courseType = course.courseType
+    const ownDays = course.courseType == 1 && form.days
+    record.quota = courseQuota(course.courseType, form.buyNum || course.buyNum, ownDays || course.days)
+  }
+  if (!card && record.goodsType == 24 && ![1, 2].includes(Number(course?.courseType))) {
+    record.quota = `${written(form.buyNum || form.totalNumber || 0)}节`
+    record.startTime = dayOf(form.startDay)
+    record.endTime = dayOf(form.endDay)
+  }
+  return record
+}
+
+const openWays: Record<number, string> = { 1: '立即生效', 2: '指定日期生效', 3: '到店生效' }
+
+/** An approved contract, in fields of its own. */
+export function fromContract(info: Row): ContractRecord {
+  const card = recordIn(info.memberCard)
+  const course = recordIn(info.memberCourse)
+  const group = readRecord(info.memberGrouping)
+  const record: ContractRecord = {
+    ...info,
+    ...filled({
+      dealPrice: info.totalPrice,
+      goodsType: info.category as Value,
+      repairTime: info.buyDate,
+      dealWayName: info.dealTypeName,
+      payWayName: info.payWay,
+      ...course,
+      ...filled(info),
+    }),
+    startTime: dayOf(info.startTime),
+    endTime: dayOf(info.endTime),
+    quota: '',
+  }
+  if (card) {
+    const days = card.days || card.totalTimeLimit
+    record.ctype = card.ctype
+    record.goodsType = 1
+    record.giveNum = card.giveNum ?? 0
+    record.giveDay = card.giveDay ?? 0
+    if (card.ctype == 1) record.quota = `${counted(days, '天')}(不限次)`
+    if (card.ctype == 2)
+      record.quota = `${written(days || 0)}天${inBrackets(counted(card.times || card.totalNumTimes, '次'))}`
+  } else if (course) {
+    record.goodsType = 2
+    record.quota = courseQuota(
+      course.courseType,
+      course.buyNum || course.totalNum || info.buyNum,
+      course.days || course.totalTimeLimit,
+    )
+    record.startTime ||= dayOrToday(course.startDay)
+    record.endTime ||= dayOrToday(course.endDay)
+  } else if (group) {
+    record.goodsType = 24
+    record.quota = `${written(info.buyNum || info.totalNumber || group.num || group.totalNum || group.totalNumber || 0)}节`
+    record.goodsName = group.groupingName || group.goodsName || info.goodsName
+    record.startTime = dayOrToday(group.startDay)
+    record.endTime = dayOrToday(group.endDay)
+    record.remark = group.remark || info.remark
+  }
+  const openWay = group && !card && !course ? 1 : Number(card?.openType || course?.open)
+  record.openWayName = openWays[openWay] ?? info.openWayName
+  return record
+}
+
+const dayOrToday = (value: unknown) => getDate((value as Figure | undefined) || undefined)
+
+/** A gift or enterprise card as the back end keeps it. */
+export const fromCard = (snapshot: Row): ContractRecord => ({ ...snapshot, goodsType: Number(snapshot.category) })

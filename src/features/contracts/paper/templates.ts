@@ -1,0 +1,14 @@
+import type { ContractTemplate } from '@/api/contracts'
+
+const switchedOn = [
+  ...['iSn', 'iCategory', 'iStore', 'iPayType', 'iPayWay', 'iOpenType', 'iEffectiveDate', 'iBuyDate', 'iRemark'],
+  ...['iManager', 'iSysUserSign', 'iMemberSign', 'iSignDate', 'iRegulation'],
+  ...['iUname', 'iMobile', 'iSex', 'iIdCard', 'iAddress'],
+]
+
+/** The paper's own, as long as the store's has not come. */
+export const defaultTemplate: ContractTemplate = {
+  title: '',
+  contractType: 1,
+  ...Object.fromEntries(switchedOn.map((name) => [name, true])),
+}
