@@ -17,14 +17,18 @@ export interface Contract {
   /** What the last signature sells. */
   sale: Sale
   salesId: number
+  /** Who filed it, in case that is somebody else. */
+  operatorId?: number
   /** Who approves it; a gift needs nobody. */
   managerId?: number
   submitTime: string
-  /** 0 rejected, 1 approved, 2 waiting. */
-  approvalStatus: 0 | 1 | 2
+  /** 0 rejected, 1 approved, 2 waiting, 3 ended without an approval. */
+  approvalStatus: 0 | 1 | 2 | 3
   signatures: Partial<Record<Signer, Signature>>
   /** The form as it was sent. */
   json: string
+  /** The picture of a receipt. */
+  payVoucherUrl?: string
   /** A present is given before anybody signs. */
   orderId?: number
 }

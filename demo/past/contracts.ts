@@ -2,9 +2,10 @@ import type { Club } from '../club'
 import type { Contract } from '../contracts'
 import { memberOf, staffName } from '../people'
 import { writtenName } from '../signatures'
+import { pastApplications } from './applications'
 
 /** Cards and courses are sold by contract. Everybody has signed those that were sold. */
-export const pastContracts = (club: Club): Contract[] =>
+const concluded = (club: Club): Contract[] =>
   club.orders
     .filter(({ memberContractId }) => memberContractId)
     .map((line) => {
@@ -27,3 +28,5 @@ export const pastContracts = (club: Club): Contract[] =>
         json: '',
       }
     })
+
+export const pastContracts = (club: Club) => [...concluded(club), ...pastApplications(club)]
