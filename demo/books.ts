@@ -12,7 +12,9 @@ import { pastHoldings } from './past/holdings'
 import { pastLogs } from './past/logs'
 import { pastOrders } from './past/orders'
 import { pastReceived } from './past/received'
+import { pastTransfers } from './past/transfers'
 import type { Received } from './received'
+import type { Transfer } from './transfers'
 
 /** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
 export interface Books {
@@ -23,6 +25,8 @@ export interface Books {
   /** Money taken before there was a contract. */
   received: Received[]
   contracts: Contract[]
+  /** Cards and courses on their way from one member to another. */
+  transfers: Transfer[]
   /** With their bookings, in the order of their times. */
   classes: Class[]
   logs: TrainingLog[]
@@ -34,6 +38,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   orders: pastOrders,
   received: pastReceived,
   contracts: pastContracts,
+  transfers: pastTransfers,
   classes: pastClasses,
   logs: pastLogs,
   bodyTests: pastBodyTests,

@@ -26,6 +26,8 @@ export interface Club extends Books {
   codes: Map<string, string>
   /** The codes that members were shown to scan, the newest last. */
   memberCodes: MemberCode[]
+  /** By how many milliseconds its clock is ahead of the device's. */
+  clockLead?: number
   /** The version that older apps are offered, by their store. */
   releases: Record<number, Release>
 }

@@ -5,6 +5,7 @@ import { yuan } from './orders'
 import { memberOf } from './people'
 import { pay, secondsLeft } from './received'
 import { writtenName } from './signatures'
+import { transferView } from './transfers'
 
 /** What a member reads on a page of the mini program, and what he can do there by the words on its buttons. */
 export interface MemberView {
@@ -48,7 +49,7 @@ const payAtTheDesk: MemberPage = (club, scene) => {
 /** By the page that a code names. */
 export const memberPages: Record<string, MemberPage> = {
   'pages/global/quickPay': payAtTheDesk,
-  'pages/Contract/index': signContract,
+  'pages/Contract/index': (club, scene) => (scene.startsWith('t_') ? transferView : signContract)(club, scene),
   'pages/index/my/contractDetail': signContract,
 }
 

@@ -48,5 +48,39 @@ function holdingOf(club: Club, member: Member, taken: Taken, n: number): Holding
   }
 }
 
+/** Who passed something on, what kind of thing, to whom, and how many days ago. All of it has ended since. */
+export const passings = [
+  [20019, kinds.card, 20021, 44],
+  [20022, kinds.course, 20035, 66],
+  [20015, kinds.smallGroup, 20025, 25],
+  [20033, kinds.card, 20034, 52],
+] as const
+
+function passOn(all: Holding[]) {
+  const passed = passings.flatMap(([from, kind, to, daysAgo]) => {
+    const held = all.findLast(
+      ({ memberId, goodsType, status, endTime }) =>
+        memberId === from && goodsType === kind && status === undefined && endTime < moment(0, '00:00'),
+    )
+    if (!held) return []
+    held.status = 5
+    const time = moment(-daysAgo, '19:30')
+    return {
+      ...held,
+      id: to * 10 + 9,
+      memberId: to,
+      boughtAt: time,
+      startTime: time,
+      total: held.total && held.left,
+      childId: held.childId && to * 10,
+      orderDetailId: undefined,
+      status: undefined,
+    }
+  })
+  return [...all, ...passed]
+}
+
 export const pastHoldings = (club: Club): Holding[] =>
-  club.members.flatMap((member) => (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n)))
+  passOn(
+    club.members.flatMap((member) => (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n))),
+  )

@@ -1,7 +1,7 @@
 import type { ContractTemplate } from './contracts'
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { Figure, List, OfContract, Records } from './types'
+import type { Figure, List, OfContract } from './types'
 
 /** A card, a course or a place in a small group that a member may pass on. */
 export interface TransferableGoods {
@@ -120,10 +120,10 @@ export interface TransfersQuery {
   status?: number
   statusList?: number[]
 }
-type TransferPage = (Partial<List<TransferRow>> & Partial<Records<TransferRow>>) & { serverTime?: string | number }
+type TransferPage = List<TransferRow> & { serverTime?: string | number }
 /** The rows stand in `info`, or beside it in `page`. */
 export const recordPage = (query: TransfersQuery) =>
-  post<ApiResponse<TransferPage | null> & { page?: TransferPage }>(at`/staff/memberTransfer/recordPage`, query)
+  post<ApiResponse<TransferPage> & { page?: TransferPage }>(at`/staff/memberTransfer/recordPage`, query)
 
 interface Snapshot {
   memberName?: string
