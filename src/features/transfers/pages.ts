@@ -1,21 +1,51 @@
-import type { AnyQuery, PageRow } from '@/platform/pages'
+import type { PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
+import type { TransferableGoods } from '@/api/memberTransfer'
 
 export interface TransfersRoutes {
-  '/pages/memberTransfer/create': AnyQuery
-  '/pages/memberTransfer/selectGoods': AnyQuery
+  /** `reapplyId`: an application that has ended and is made again. */
+  '/pages/memberTransfer/create': { reapplyId?: string }
+  /** `selectedId` and `goodsType` of what was chosen before. */
+  '/pages/memberTransfer/selectGoods': {
+    memberId?: string
+    memberName?: string
+    memberMobile?: string
+    selectedId?: string
+    goodsType?: string
+    emitName?: string
+  }
 
+  /** `tab` "all", "pending", "success" or "terminated". */
   '/pages/memberTransfer/list': { tab?: string }
-  '/pages/memberTransfer/detail': AnyQuery
+  /** By its application or by its contract; `justCreated` "1" shows the members' code at once. */
+  '/pages/memberTransfer/detail': {
+    id?: string
+    transferApplyId?: string
+    memberContractId?: string
+    justCreated?: string
+    mode?: string
+  }
 }
 declare module '@/platform/pages' {
   interface Routes extends TransfersRoutes {}
 }
+declare module '@/platform/events' {
+  interface Events {
+    TransferSelectSourceGoods: TransferableGoods
+  }
+}
 
 export const transfersPages: Record<keyof TransfersRoutes, PageRow> = {
   '/pages/memberTransfer/create': { title: '发起转卡/转课', load: toCome },
-  '/pages/memberTransfer/selectGoods': { title: '选择转出商品', load: toCome },
+  '/pages/memberTransfer/selectGoods': {
+    title: '选择转出商品',
+    load: () => import('./form/TransferableGoodsPage.vue'),
+  },
 
-  '/pages/memberTransfer/list': { title: '转卡/转课', load: toCome, pullDown: true },
-  '/pages/memberTransfer/detail': { title: '转让合同详情', load: toCome, pullDown: true },
+  '/pages/memberTransfer/list': { title: '转卡/转课', load: () => import('./TransferListPage.vue'), pullDown: true },
+  '/pages/memberTransfer/detail': {
+    title: '转让合同详情',
+    load: () => import('./TransferDetailPage.vue'),
+    pullDown: true,
+  },
 }

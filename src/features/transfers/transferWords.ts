@@ -1,0 +1,26 @@
+import type { TransferRow } from '@/api/memberTransfer'
+import { forwardToApprover } from '@/shared/contracts/forwardToApprover'
+import { toCents, yuanText } from '@/shared/lib/money'
+import { rejectRoleLabel } from '@/shared/transfers/memberTransfer'
+
+/** "200.00", and "0.00" for what is no number. */
+export const moneyText = (amount?: number | string | null) => yuanText(toCents(amount) || 0)
+
+/** "2026-03-01" of a moment. */
+export const dayOf = (time?: string | null) => time?.slice(0, 10) ?? ''
+
+/** "2025-01-22 ~ 2026-01-22"; `unopened` are the words for what has not both of its days yet. */
+export function daysText({ startDay, endDay }: { startDay?: string; endDay?: string }, unopened?: string | false) {
+  const days = [startDay, endDay].map(dayOf).filter(Boolean)
+  return (days.length < 2 && unopened) || days.join(' ~ ') || '--'
+}
+
+/** "新会员（沈亦舟）" */
+export const rejecterOf = ({ rejectRole, rejectByName }: TransferRow) =>
+  rejectRoleLabel(rejectRole) + (rejectByName ? `（${rejectByName}）` : '')
+
+export const forwardTransfer = ({ id, memberContractId, sourceMemberName, targetMemberName }: TransferRow) =>
+  forwardToApprover(memberContractId ? { memberContractId } : { transferApplyId: id }, {
+    title: '你有一份转卡/转课合同需审批签署',
+    text: `${sourceMemberName || '会员'}转让给${targetMemberName || '新会员'}，请点击审批签署`,
+  })

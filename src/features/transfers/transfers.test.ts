@@ -1,0 +1,103 @@
+import { expect, test, vi } from 'vitest'
+import { kinds } from '../../../demo/goods'
+import { heldBy } from '../../../demo/holdings'
+import { actAsMember } from '../../../demo/memberPhone'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../tools/screen'
+
+const RECORDS = '/staff/memberTransfer/recordPage'
+const listed = () => club.sentTo(RECORDS).map(({ body }) => body)
+const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
+const newest = () => club.transfers.at(-1)!
+
+test('the list narrows by tab and by what was typed, and comes afresh on return', async () => {
+  await openApp({ as: 'manager', at: '/pages/memberTransfer/list?tab=terminated' })
+  await see('拒绝说明：新会员（曹阳）拒绝 — 上课时间合不上，先不接了')
+  await tap('签署中')
+  await see('24h倒计时：')
+  await type('搜索原/新会员姓名、手机号、单号', ' 萧然 ')
+  await until(() => listed().length === 3)
+  await gone('冯建国')
+  await tap('清空')
+  await see('冯建国')
+  expect(listed()).toMatchObject([
+    { page: 1, limit: 15, statusList: [40, 50] },
+    { status: 10 },
+    { status: 10, keyword: '萧然' },
+    { status: 10 },
+  ])
+  expect(listed()[3]).not.toHaveProperty('keyword')
+
+  await tap('去审批签署')
+  await isOn('/pages/memberTransfer/detail')
+  await see('三方签署进度（1/3）')
+  await tap('返回')
+  await until(() => listed().length === 5)
+})
+
+test('a deadline runs on the back end’s clock and takes nothing away when it is over', async () => {
+  club.clockLead = -3 * 3_600_000
+  // by the phone's clock it has two minutes left
+  const { id } = club.transfers.find(({ status }) => status === 10)!
+  await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${id}` })
+  await see('03:01:')
+  await vi.advanceTimersByTimeAsync(3 * 3_600_000 + 180_000)
+  await see('已到期')
+  expect(sees('生成会员签署码')).toBe(true)
+  expect(club.sentTo('/staff/memberTransfer/detail')).toHaveLength(1)
+})
+
+test('both members sign on their phones and the approver in the app: the third signature passes the card on', async () => {
+  const { id, memberContractId, gives } = newest()
+  await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?memberContractId=${memberContractId}` })
+  await tap('确认签名')
+  await see('请先选择上次签名或立即手写签名')
+  await tap('会员签署码')
+  await see('小程序码')
+  actAsMember(club, '新会员签署')
+  await tap('关闭')
+
+  const { emit } = await import('@/platform/events')
+  await tap('立即手写')
+  await isOn('/pages/Contract/sign')
+  const { back } = await import('@/platform/pages')
+  emit('SignViewBackImg', '/demo/files/own.png')
+  back()
+  await isOn('/pages/memberTransfer/detail')
+  await tap('确认签名', { times: 2 })
+  await see('三方签署完成，已自动完成转卡')
+  await see('已完成转卡/转课')
+  expect(club.sentTo('/staff/memberTransfer/sign').map(({ body }) => body)).toMatchObject([
+    { applyId: id, memberContractId, signUrl: '/demo/files/own.png' },
+  ])
+  expect(club.sentTo('/staff/memberTransfer/detail')).toHaveLength(1)
+  expect(heldBy(club, gives.memberId, kinds.card).at(-1)?.name).toBe('年卡')
+})
+
+test('a rejection needs its reason, and keeps it while nobody answers', async () => {
+  await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${newest().id}` })
+  await tap('拒绝')
+  await type('请输入拒绝原因（必填）', '  ')
+  await tap('确认拒绝')
+  await see('请填写拒绝原因')
+  await type('请输入拒绝原因（必填）', '费用没有谈妥')
+  const answered = club.fail('/staff/memberTransfer/reject')
+  await tap('确认拒绝')
+  await see('网络异常，请重试')
+  answered()
+  await tap('确认拒绝')
+  await see('已拒绝（流程已终止）')
+  await see('费用没有谈妥')
+  await tap('重新发起转卡/转课')
+  await isOn('/pages/memberTransfer/create')
+  expect(place().query).toEqual({ reapplyId: String(newest().id) })
+})
+
+test.each([
+  ['sales', true],
+  ['manager', false],
+])('whoever has just filed a transfer shows the members their code, but not its approver: %s', async (as, shows) => {
+  await openApp({ as, at: `/pages/memberTransfer/detail?id=${newest().id}&justCreated=1` })
+  await see('业务单据与费用')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sees('会员转让合同签署码')).toBe(shows)
+})
