@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { SourceSnapshot, TargetSnapshot, TransferApplication } from '@/api/memberTransfer'
 import { refuse } from './answers'
 import type { Club } from './club'
-import { signatureOf } from './contracts'
+import { writtenName } from './signatures'
 import { dayText, MOMENT, now } from './days'
 import { giftRules } from './giftRules'
 import { kindNames, kinds } from './goods'
@@ -180,7 +180,7 @@ export function draw(club: Club, held: Holding, application: TransferApplication
 }
 
 /** The same number again is the same application: its answer may have been lost. */
-export function submit(club: Club, application: TransferApplication, operatorId: number, payWayName: string) {
+export function submit(club: Club, application: TransferApplication, operatorId: number, payWayName = '') {
   const known = club.transfers.find((one) => one.application.requestNo === application.requestNo)
   if (known) return known
   const held = heldFor(club, application)
@@ -188,10 +188,9 @@ export function submit(club: Club, application: TransferApplication, operatorId:
   if (problem) refuse(problem)
   const receivedId = Number(application.sysUserInvoicingLogId)
   const received = club.received.find(({ id }) => id === receivedId)
-  if (application.feeSource === 1 && (!received || received.memberContractId)) refuse('该收款单已被使用，请重新选择')
   const filed = { id: nextId(club.transfers), operatorId, submitTime: clubTime(club) }
   const transfer = draw(club, held, application, { ...filed, payWayName: received?.payWayName ?? payWayName })
-  if (received) transfer.payments = bind(club, transfer.memberContractId, [receivedId])
+  if (application.feeSource === 1) transfer.payments = bind(club, transfer.memberContractId, [receivedId])
   club.transfers.push(transfer)
   return transfer
 }
@@ -257,7 +256,7 @@ export function transferView(club: Club, scene: string): MemberView {
   const lines = (['source', 'target'] as const).map((party) => {
     const name = { source: sourceSnapshot, target: targetSnapshot }[party].memberName!
     if (status === 10 && !signatures[party]) {
-      actions[`${partyNames[party]}签署`] = () => signTransfer(club, transfer, party, signatureOf(name))
+      actions[`${partyNames[party]}签署`] = () => signTransfer(club, transfer, party, writtenName(name))
       actions[`${partyNames[party]}拒绝`] = () => rejectTransfer(club, transfer, party, '不想转了')
     }
     return `${partyNames[party]}：${name}${signatures[party] ? '，已签署' : ''}`

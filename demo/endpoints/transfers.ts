@@ -2,6 +2,7 @@ import type { TransferApplication, TransfersQuery } from '@/api/memberTransfer'
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
 import { type Login, postOf } from '../logins'
+import { offlineWays } from './collecting'
 import { detailOf, goodsRow, rowOf } from '../transferRows'
 import {
   clubTime,
@@ -62,7 +63,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const application = await needs<TransferApplication>(c, ...needed, 'templateId', 'managerId')
     if (application.transferMode !== 1) wrongCall('the app transfers by contract only')
     endOverdue(club)
-    return ok({ applyId: submit(club, application, c.var.login.person.id, '现金').id })
+    const payWay = offlineWays.find(({ id }) => id === Number(application.payWayId))
+    if (application.feeSource === 2 && !payWay) wrongCall('no such pay way')
+    return ok({ applyId: submit(club, application, c.var.login.person.id, payWay?.name).id })
   })
 
   side.post(`${path}/recordPage`, async (c) => {
@@ -107,17 +110,27 @@ export const behindLogin: Endpoints = (side, club) => {
     return transfer
   }
   side.post(`${path}/sign`, async (c) => {
-    const { applyId, signUrl } = await needs(c, 'applyId', 'memberContractId', 'signUrl')
+    const { applyId, signUrl } = await needs<{ applyId: unknown; signUrl: string }>(
+      c,
+      'applyId',
+      'memberContractId' as never,
+      'signUrl',
+    )
     const transfer = approved(c.var.login, applyId)
-    signTransfer(club, transfer, 'manager', String(signUrl))
-    c.var.login.person.lastSignUrl = String(signUrl)
+    signTransfer(club, transfer, 'manager', signUrl)
+    c.var.login.person.lastSignUrl = signUrl
     const { status, signatures } = transfer
     return ok({ status, signedCount: Object.keys(signatures).length, transferExecuted: status === 30 })
   })
   side.post(`${path}/reject`, async (c) => {
-    const { applyId, reason } = await needs(c, 'applyId', 'memberContractId', 'reason')
+    const { applyId, reason } = await needs<{ applyId: unknown; reason: string }>(
+      c,
+      'applyId',
+      'memberContractId' as never,
+      'reason',
+    )
     if (!reason) wrongCall('no reason')
-    rejectTransfer(club, approved(c.var.login, applyId), 'manager', String(reason))
+    rejectTransfer(club, approved(c.var.login, applyId), 'manager', reason)
     return ok()
   })
 }

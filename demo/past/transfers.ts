@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { TransferApplication } from '@/api/memberTransfer'
 import type { Club } from '../club'
-import { signatureOf } from '../contracts'
+import { writtenName } from '../signatures'
 import { MOMENT, minutesAgo, moment } from '../days'
 import { kinds } from '../goods'
 import type { Holding } from '../holdings'
@@ -95,7 +95,7 @@ function drawn(club: Club, held: Holding, id: number, row: Row): Transfer {
   }
   const signatures = signed.map((party, n) => [
     party,
-    { time: later(submitTime, 12 + n * 19), url: signatureOf(signers[party]) },
+    { time: later(submitTime, 12 + n * 19), url: writtenName(signers[party]) },
   ])
   const ends = { 10: undefined, 30: later(submitTime, 50), 40: later(submitTime, 218), 50: transfer.expireTime }
   return {
