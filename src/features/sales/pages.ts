@@ -81,14 +81,17 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
     title: '选择审批人员',
     load: () => import('./pickers/ApproverPickerPage.vue'),
   },
-  '/pages/openOrder/Select/selectShare': { title: '业绩分摊', load: toCome },
-  '/pages/openOrder/Select/selectCoach': { title: '选择教练', load: toCome },
+  '/pages/openOrder/Select/selectShare': { title: '业绩分摊', load: () => import('./pickers/SplitPickerPage.vue') },
+  '/pages/openOrder/Select/selectCoach': { title: '选择教练', load: () => import('./pickers/CoachPickerPage.vue') },
   '/pages/openOrder/Select/selectFamily': { title: '选择亲子', load: () => import('./pickers/FamilyPickerPage.vue') },
   '/pages/openOrder/Select/selectOrder': {
     title: '选择开单记录',
     load: () => import('./pickers/ReceivedPickerPage.vue'),
   },
-  '/pages/openOrder/Select/selectGiftRule': { title: '选择赠送规则', load: toCome },
+  '/pages/openOrder/Select/selectGiftRule': {
+    title: '选择赠送规则',
+    load: () => import('./pickers/GiftRulePickerPage.vue'),
+  },
   '/pages/openOrder/couponList': {
     title: '优惠券',
     load: () => import('./pickers/CouponPickerPage.vue'),

@@ -9,6 +9,14 @@ async function openForm() {
   const answers: unknown[] = []
   return { ...pickers, answers, hand: (choice: Promise<unknown>) => void choice.then((one) => answers.push(one)) }
 }
+/** Into the field of one row; what it makes of it. */
+async function typeFor(row: string, text: string) {
+  const find = () => document.querySelector<HTMLInputElement>(`[aria-label="${row}"] input[inputmode]`)
+  const field = await until(() => find() ?? undefined)
+  field.value = text
+  field.dispatchEvent(new Event('input', { bubbles: true }))
+  return field.value
+}
 const sent = (path: string) => club.sentTo(path).map(({ query, body }) => ({ ...query, ...(body as object) }))
 
 test('a form gets the member, the salesperson or nobody, the approver and the child that were tapped', async () => {
@@ -110,4 +118,97 @@ test('received payments add up in cents and keep the order in which they were ch
   await tap('选择')
   await until(() => answers.length === 3)
   expect(answers.slice(1)).toEqual([undefined, rows[0]])
+})
+
+test('a sale is split into whole percents that make a hundred, and who was named leads the list', async () => {
+  const { hand, answers, wholeShare, ...form } = await openForm()
+  const former = { ...wholeShare({ id: 900, fullName: '老同事' }, 10), isSale: false }
+  hand(form.pickShares([former], { price: 10, saleId: 1006 }))
+  await see('老同事')
+  await type('请输入会员姓名/手机号', '01006')
+  await gone('林可心')
+  await tap('吴昊')
+  await tap('保存')
+  await see('请填写第2个销售的分摊比例')
+  expect(await typeFor('吴昊', '150')).toBe('100')
+  await tap('保存')
+  await see('分摊占比应等于100%')
+  await typeFor('吴昊', '3.3')
+  await see('￥3.3')
+  await typeFor('老同事', '67')
+  await tap('保存')
+  await until(() => answers.length)
+  expect(answers).toEqual([
+    [
+      { ...former, proportion: 67, price: 6.7 },
+      expect.objectContaining({ sysUserId: 1006, fullName: '吴昊', proportion: 33, price: 3.3, check: true }),
+    ],
+  ])
+
+  hand(form.pickShares([wholeShare({ id: 1002, fullName: '陈晓雨' }, 6400)], { price: 6400, saleId: 1002 }))
+  await tap('保存')
+  await until(() => answers.length === 2)
+  expect(answers[1]).toMatchObject([{ sysUserId: 1002, proportion: 100, price: 6400, isSale: true }])
+})
+
+test('coaches are chosen from those of the course, in its order', async () => {
+  const { hand, answers, ...form } = await openForm()
+  const coach = (id: number, fullName: string) => ({
+    id,
+    fullName,
+    nickName: '',
+    mobile: `1380000000${id}`,
+    headImage: '',
+  })
+  const coaches = [coach(1, '林可心'), coach(2, '吴昊'), coach(3, '马莉')]
+  hand(form.pickCoaches(coaches, [3, 9]))
+  await see('已选教练')
+  await type('请输入会员姓名/手机号', '可心')
+  await gone('吴昊')
+  await tap('全选')
+  await see('吴昊')
+  await tap('吴昊')
+  await tap('保存')
+  await until(() => answers.length)
+  expect(answers).toEqual([[1, 3]])
+  hand(form.pickCoaches(null))
+  await tap('保存')
+  await see('请选择上课教练!')
+})
+
+test('gift rules come back as they were handed over, with typed days and the member who brought the buyer', async () => {
+  const { hand, answers, ...form } = await openForm()
+  hand(form.pickGiftRules([]))
+  await tap('保存')
+  await tap('确定')
+  await tap('店长特批')
+  await tap('老带新')
+  await tap('生日月赠送')
+  await tap('周年庆赠送')
+  await see('周期赠送规则只能选一个')
+  await tap('保存')
+  await see('请选择第2个规则的转介绍会员')
+  await tap('确定')
+  await tap('请选择')
+  await tap('李思远')
+  await typeFor('店长特批', '45')
+  await see('当前规则最多赠送30天')
+  await tap('保存')
+  await until(() => answers.length)
+  const rules = answers[0] as Parameters<typeof form.pickGiftRules>[0]
+  expect(rules).toMatchObject([
+    { giftDayRuleId: 2, giftDayRuleType: 3, giftDayRuleDays: '30' },
+    {
+      giftDayRuleId: 3,
+      giftDayRuleType: 4,
+      giftDayRuleDays: 7,
+      referralMemberInfo: `李思远-${club.members[1].mobile}`,
+    },
+    { giftDayRuleId: 4, giftDayRuleType: 1 },
+  ])
+  hand(form.pickGiftRules(rules))
+  await see(`李思远-${club.members[1].mobile}`)
+  await tap('保存')
+  await until(() => answers.length === 2)
+  expect(answers[1]).toEqual(rules)
 })

@@ -1,0 +1,44 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { newPhone } from './browser'
+
+const staff = (n: number) => ({
+  id: n,
+  fullName: `会员${n}`,
+  nickName: '',
+  mobile: `139${10_000_000 + n}`,
+  headImage: '',
+})
+const everybody = Array.from({ length: 2000 }, (_, n) => staff(n + 1))
+
+async function signIn(page: Page) {
+  await page.getByRole('button', { name: '同意', exact: true }).tap()
+  await page.getByPlaceholder('请输入账号').fill('sales')
+  await page.getByPlaceholder('请输入密码').fill('tessaro')
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+  await page.getByText('常用功能').waitFor()
+}
+
+/** The page in front, from its top to its end. */
+const scrollToEnd = (page: Page) =>
+  page.evaluate(async () => {
+    const box = [...document.querySelectorAll('.page')].pop()!
+    for (let still = 0, last = -1; still < 5; last = box.scrollTop) {
+      box.scrollTop = box.scrollHeight
+      await new Promise(requestAnimationFrame)
+      still = box.scrollTop === last ? still + 1 : 0
+    }
+  })
+
+test('two thousand members scroll like twenty', async () => {
+  const page = await newPhone()
+  await signIn(page)
+  await page.route('**/buyByMember*', (route) => route.fulfill({ json: { code: 0, info: everybody } }))
+  await page.evaluate(() => (location.hash = '#/pages/openOrder/Select/selectMember'))
+  await page.getByText('会员1', { exact: true }).waitFor()
+  expect(await page.locator('article').count()).toBeLessThan(40)
+  await scrollToEnd(page)
+  await page.getByText('会员2000', { exact: true }).tap()
+  await page.getByText('常用功能').waitFor()
+})

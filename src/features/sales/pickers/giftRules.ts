@@ -1,0 +1,29 @@
+import type { GiftDayRule } from '@/api/orderOptions'
+import type { ChosenGiftRule } from '@/shared/sales/pickers'
+
+export const PERIODIC = 1
+export const FIXED = 2
+export const TYPED = 3
+export const REFERRAL = 4
+
+/** The rule as a form will keep it. */
+export const chosenRule = (rule: GiftDayRule): ChosenGiftRule => ({
+  ...rule,
+  giftDayRuleId: rule.id,
+  giftDayRuleType: rule.ruleType,
+  giftDayRuleDays: { [FIXED]: rule.fixedDays, [REFERRAL]: rule.fixedDays, [TYPED]: '' }[rule.ruleType],
+})
+
+/** What keeps the chosen rules from being saved; of several problems the last one. */
+export function giftProblem(chosen: readonly ChosenGiftRule[]) {
+  if (!chosen.length) return '请先选择规则！'
+  let problem = ''
+  chosen.forEach(({ ruleType, giftDayRuleDays, maxEditDays, referralMemberInfo }, index) => {
+    const days = Number(giftDayRuleDays)
+    const place = `第${index + 1}个规则的`
+    if (ruleType == TYPED && maxEditDays && days > maxEditDays) problem = `${place}赠送天数不能大于${maxEditDays}天`
+    else if (ruleType == TYPED && !(days >= 1)) problem = `${place}赠送天数不能小于1天`
+    if (ruleType == REFERRAL && !referralMemberInfo) problem = `请选择${place}转介绍会员`
+  })
+  return problem
+}

@@ -1,0 +1,69 @@
+import { computed, reactive, ref } from 'vue'
+import type { SysUser } from '@/api/types'
+import type { Share } from '@/shared/sales/pickers'
+
+/** A share in yuan, not in cents: long results keep six decimals. */
+export function sharePrice(orderPrice: number, percent: number) {
+  const price = (orderPrice * percent) / 100
+  return String(price).length > 8 ? Number(price.toFixed(6)) : price
+}
+
+type Part = Pick<Share, 'check' | 'proportion' | 'price'>
+
+/** Who has a part in a sale: those of the form lead, then comes its salesperson, then everybody else. */
+export function useSplit(held: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
+  const keyOf = ({ sysUserId }: Pick<Share, 'sysUserId'>) => String(sysUserId)
+
+  const everybody = computed<(Partial<Share> & Pick<Share, 'sysUserId'>)[]>(() => {
+    const listed = new Map(staff().map((person) => [String(person.id), { ...person, sysUserId: person.id }]))
+    const take = (key: string) => {
+      const person = listed.get(key)
+      listed.delete(key)
+      return person
+    }
+    const leading = held.map((share) => ({ ...take(keyOf(share)), ...share }))
+    const seller = take(saleId)
+    return [...leading, ...(seller ? [seller] : []), ...listed.values()]
+  })
+
+  /** Whoever is dropped and chosen again has the old part. */
+  const parts = reactive(
+    new Map<string, Part>(
+      held.map(({ proportion, price, ...share }) => [keyOf(share), { check: true, proportion, price }]),
+    ),
+  )
+  const isChosen = (person: Pick<Share, 'sysUserId'>) => parts.get(keyOf(person))?.check === true
+  const chosen = computed(() =>
+    everybody.value.filter(isChosen).map((person): Share => ({ ...person, ...parts.get(keyOf(person))! })),
+  )
+
+  const keyword = ref('')
+  const others = computed(() =>
+    everybody.value.filter(
+      (person) =>
+        !isChosen(person) &&
+        [person.nickName, person.fullName, person.mobile].some((word) => String(word ?? '').includes(keyword.value)),
+    ),
+  )
+
+  function toggle(person: Pick<Share, 'sysUserId'>) {
+    const part = parts.get(keyOf(person))
+    if (part) part.check = !part.check
+    else parts.set(keyOf(person), { check: true, proportion: '', price: 0 })
+  }
+
+  function give(person: Share, percent: string) {
+    const price = sharePrice(orderPrice, Number(percent))
+    Object.assign(parts.get(keyOf(person))!, { proportion: percent, price })
+  }
+
+  /** What keeps the split from being saved. */
+  function problem() {
+    const percents = chosen.value.map(({ proportion }) => Number(proportion))
+    const empty = percents.findIndex((percent) => !percent)
+    if (empty >= 0) return `请填写第${empty + 1}个销售的分摊比例`
+    return percents.reduce((sum, percent) => sum + percent, 0) === 100 ? '' : '分摊占比应等于100%'
+  }
+
+  return { keyword, chosen, others, toggle, give, problem }
+}
