@@ -3,12 +3,14 @@ import type { Class } from './classes'
 import type { Club } from './club'
 import type { Contract } from './contracts'
 import type { Holding } from './holdings'
+import type { KpiForm } from './kpiForms'
 import type { TrainingLog } from './logs'
 import type { SoldLine } from './orders'
 import { pastBodyTests } from './past/bodyTests'
 import { pastClasses } from './past/classes'
 import { pastContracts } from './past/contracts'
 import { pastHoldings } from './past/holdings'
+import { pastKpiForms } from './past/kpiForms'
 import { pastLogs } from './past/logs'
 import { pastOrders } from './past/orders'
 import { pastReceived } from './past/received'
@@ -31,6 +33,7 @@ export interface Books {
   classes: Class[]
   logs: TrainingLog[]
   bodyTests: BodyTest[]
+  kpiForms: KpiForm[]
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
@@ -42,6 +45,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   classes: pastClasses,
   logs: pastLogs,
   bodyTests: pastBodyTests,
+  kpiForms: pastKpiForms,
 }
 
 /** The members and what they held when the club opened: what has changed since has no past. */

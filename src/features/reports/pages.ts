@@ -21,8 +21,8 @@ export interface ReportsRoutes {
   '/pages/mine/SalaryReport/SalaryReport': NoQuery
 
   '/pages/home/kpiManage/kpiManage': { type?: string }
-  '/pages/home/kpiManage/kpiDetail': AnyQuery
-  '/pages/home/kpiManage/kpiConfirm': AnyQuery
+  '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string }
+  '/pages/home/kpiManage/kpiConfirm': { type: string; id: string }
 
   '/pages/mine/teamStaff': AnyQuery
   '/pages/mine/businessData/userSellDetail': AnyQuery
@@ -46,9 +46,13 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
   '/pages/home/MySalaryReport/detail': { title: '薪酬详情', load: toCome },
   '/pages/mine/SalaryReport/SalaryReport': { title: '薪酬报表', load: toCome },
 
-  '/pages/home/kpiManage/kpiManage': { title: '绩效考核', load: toCome },
-  '/pages/home/kpiManage/kpiDetail': { title: '绩效详情', load: toCome },
-  '/pages/home/kpiManage/kpiConfirm': { title: '绩效确认', load: toCome },
+  '/pages/home/kpiManage/kpiManage': {
+    title: '绩效考核',
+    load: () => import('./kpi/KpiFormsPage.vue'),
+    pullDown: true,
+  },
+  '/pages/home/kpiManage/kpiDetail': { title: '绩效详情', load: () => import('./kpi/KpiFormPage.vue') },
+  '/pages/home/kpiManage/kpiConfirm': { title: '绩效确认', load: () => import('./kpi/KpiSignPage.vue') },
 
   '/pages/mine/teamStaff': { title: '团队员工', load: toCome },
   '/pages/mine/businessData/userSellDetail': { title: '员工销售详情', load: toCome },

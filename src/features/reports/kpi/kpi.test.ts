@@ -1,0 +1,121 @@
+import { expect, test } from 'vitest'
+import { club, gone, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { isAboveMost, readForm, stepOf, sumOf } from './kpiForm'
+
+const LIST = '/pages/home/kpiManage/kpiManage'
+const COACH = 1003
+const LESSONS = '私教课签到节数'
+
+/** The coach's form of this month, cut to two rows that give points. */
+function shortForm(status: 0 | 1 | 3 = 0) {
+  const form = club.kpiForms.find(({ sysUserId }) => sysUserId === COACH)!
+  form.rows = form.rows.slice(0, 3)
+  form.status = status
+  return form
+}
+
+test('a form goes its whole way between the one who is measured and the one who measures', async () => {
+  const form = shortForm()
+  await openApp({ as: 'coach', at: LIST })
+  await see('绩效考核')
+  await tap(`考核月份：${form.month}`)
+  await type(`${LESSONS} 自评分`, '11')
+  await tap('提交绩效')
+  await see('自评分不能大于最大分值')
+  await type(`${LESSONS} 自评分`, '7.5')
+  await tap('提交绩效')
+  await see('当前评分：7.50')
+  await tap('确定')
+  await see('提交成功')
+  await until(() => sees('待评分'))
+  expect(club.sentTo('/performanceForm/selfScoring').map(({ body }) => body)).toMatchObject([
+    {
+      detailId: `${form.id}`,
+      scoreItemList: [
+        { id: form.rows[1].id, score: '7.5', message: null },
+        { id: form.rows[2].id, score: 0, message: null },
+      ],
+    },
+  ])
+
+  await openApp({ as: 'manager', at: LIST })
+  await tap('员工绩效')
+  await type('请输入姓名/手机号', '林可心')
+  await tap('待评分')
+  await type(`${LESSONS} 考评人评分`, '8')
+  await type(`${LESSONS} 评语`, '继续')
+  await tap('提交评分')
+  await see('当前评分：8.00')
+  await tap('确定')
+  await until(() => form.status === 3)
+  expect(form.rows[1]).toMatchObject({ companyScore: '8', companyEvaMsg: '继续', userScore: '7.5' })
+})
+
+test('a lost form cannot be filed, nor one with a row that nobody can read', async () => {
+  const form = shortForm()
+  const restore = club.fail(`/performanceForm/performanceDetail/${form.id}`)
+  await openApp({ as: 'coach', at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=self&status=0` })
+  await see('加载失败，点击重试')
+  expect(sees('提交绩效')).toBe(false)
+  restore()
+  await tap('加载失败，点击重试')
+  await see('提交绩效')
+
+  club.answer(`/performanceForm/performanceDetail/${form.id}`, {
+    code: 0,
+    info: {
+      detailList: [
+        { id: 1, json: '{"tempData":[{"content":"考核项目"}]}' },
+        { id: 2, json: '{"userScore":5' },
+      ],
+    },
+  })
+  await openApp({ as: 'coach', at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=self&status=0` })
+  await see('考核项目')
+  expect(sees('提交绩效')).toBe(false)
+})
+
+test('who evaluates nobody is led back to his own forms', async () => {
+  const release = club.delay('/performanceForm/isEva')
+  await openApp({ as: 'coach', at: LIST })
+  await tap('员工绩效')
+  await see('暂无内容')
+  release()
+  await gone('员工绩效')
+  await see('待自评')
+  expect(sees('待处理')).toBe(true)
+})
+
+test('what a form asks for and adds up', () => {
+  const steps = [
+    ['self', '0', 'userScore'],
+    ['self', '3', 'sign'],
+    ['self', '4', undefined],
+    ['admin', '5', 'companyScore'],
+    ['admin', '3', undefined],
+    ['isSelf', undefined, undefined],
+  ] as const
+  for (const [type, status, step] of steps) {
+    const found = stepOf({ type, status })
+    expect(typeof found === 'object' ? found.score : found, `${type} ${status}`).toBe(step)
+  }
+
+  const cells = (...texts: string[]) => texts.map((content) => ({ content }))
+  const row = (userScore: unknown, ...texts: string[]) => ({
+    id: 1,
+    json: JSON.stringify({ tempData: cells(...texts), userScore }),
+  })
+  const scored = (...scores: [score: unknown, most?: string][]) =>
+    readForm([row(null, '项目', '分值'), ...scores.map(([score, most]) => row(score, '早会', ...(most ? [most] : [])))])
+  const sums = [
+    [scored([8, '8'], ['7.5', '8']), '15.50', false],
+    [scored([0, '5'], [null, '5']), '0.00', false],
+    [scored([0.1, '5'], [0.2, '5'], ['good', '5']), '0.30', false],
+    [scored([1]), '1.00', true],
+    [scored([9, '8']), '9.00', true],
+  ] as const
+  for (const [form, sum, isAbove] of sums) {
+    expect(sumOf(form, 'userScore')).toBe(sum)
+    expect(isAboveMost(form, 'userScore'), sum).toBe(isAbove)
+  }
+})

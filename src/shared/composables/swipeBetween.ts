@@ -1,0 +1,20 @@
+import type { Ref } from 'vue'
+
+const FAR_ENOUGH = 56
+
+/** A swipe across turns to the neighbouring tab. For `v-on`. */
+export function swipeBetween(count: number, chosen: Readonly<Ref<number>>, choose: (place: number) => void) {
+  let start: Touch | undefined
+  return {
+    touchstart({ touches }: TouchEvent) {
+      start = touches.length === 1 ? touches[0] : undefined
+    },
+    touchend({ changedTouches: [end] }: TouchEvent) {
+      if (!start) return
+      const [x, y] = [end.clientX - start.clientX, end.clientY - start.clientY]
+      if (Math.abs(x) < FAR_ENOUGH || Math.abs(x) < 2 * Math.abs(y)) return
+      const place = chosen.value - Math.sign(x)
+      if (place >= 0 && place < count) choose(place)
+    },
+  }
+}
