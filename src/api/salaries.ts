@@ -9,8 +9,27 @@ export interface StoreSalary {
 }
 export const mySalaryList = (query: { sysUserId: Id; month: string }) =>
   post<ApiResponse<List<StoreSalary> & { mySalary: unknown }>>(at`/staff/salary/mySalaryList`, query)
+
+/** What somebody earned by one rule. */
+export interface SalaryItem {
+  /** 1 a fixed amount. */
+  type: number | string
+  title: string
+  achieve: Figure
+  /** Either unit may say by "%s" where its number stands. */
+  achieveUnit: string
+  rule: Figure
+  ruleUnit: string
+  money: Figure
+}
+export interface SalaryDetail {
+  salaryInfo?: SalaryItem[]
+  expenseList?: Expense[]
+  /** Only for those who may see what the store earns. */
+  operationReport?: Record<string, Figure>
+}
 export const mySalaryDetail = (query: { storeId: Id; month: string; sysUserId: Id }) =>
-  post<ApiResponse<Row & { salaryInfo: Row }>>(at`/staff/salary/mySalaryDetail`, query)
+  post<ApiResponse<SalaryDetail>>(at`/staff/salary/mySalaryDetail`, query)
 export const legacySalaryMonthData = (query: Row) => post(at`/legacyReferenceInfo/legacySalaryMonthData`, query)
 
 export interface Commission {
@@ -26,5 +45,15 @@ export const saleReportList = (query: Paged & Period & { storeId: Id }) =>
 export type Expense = { title: string; totalMoney: Figure }
 export const saleExpenseList = (query: Paged & { eStartTime: string; eEndTime: string; storeId: Id }) =>
   post<ApiResponse<{ page: List<Expense>; num: number; totalSum: Figure }>>(at`/staff/salary/expenseList`, query)
+
+export interface StaffSalary {
+  name: string
+  achievementNum?: Figure
+  salaryNum?: Figure
+  bonusNum?: Figure
+  /** In percent of what the person sold. */
+  presentNum?: Figure
+  detailList?: SalaryItem[]
+}
 export const salaryReport = (query: Paged & { storeId: Id; month: string }) =>
-  post<ApiResponse<{ page: List; mySalary: unknown }>>(at`/staff/salary/salaryReport`, query)
+  post<ApiResponse<{ page?: List<StaffSalary>; mySalary?: Figure }>>(at`/staff/salary/salaryReport`, query)

@@ -17,7 +17,7 @@ export interface ReportsRoutes {
   '/pages/home/profitReport/profitReport': NoQuery
 
   '/pages/home/MySalaryReport/index': NoQuery
-  '/pages/home/MySalaryReport/detail': AnyQuery
+  '/pages/home/MySalaryReport/detail': { storeId: string; storeName: string; date: string }
   '/pages/mine/SalaryReport/SalaryReport': NoQuery
 
   '/pages/home/kpiManage/kpiManage': { type?: string }
@@ -42,9 +42,9 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
   '/pages/mine/storeReport/storeReport': { title: '门店报表', load: toCome },
   '/pages/home/profitReport/profitReport': { title: '利润报表', load: toCome },
 
-  '/pages/home/MySalaryReport/index': { title: '我的薪酬', load: toCome },
-  '/pages/home/MySalaryReport/detail': { title: '薪酬详情', load: toCome },
-  '/pages/mine/SalaryReport/SalaryReport': { title: '薪酬报表', load: toCome },
+  '/pages/home/MySalaryReport/index': { title: '我的薪酬', load: () => import('./pay/MySalaryPage.vue') },
+  '/pages/home/MySalaryReport/detail': { title: '薪酬详情', load: () => import('./pay/SalaryDetailPage.vue') },
+  '/pages/mine/SalaryReport/SalaryReport': { title: '薪酬报表', load: () => import('./pay/SalaryReportPage.vue') },
 
   '/pages/home/kpiManage/kpiManage': {
     title: '绩效考核',

@@ -1,0 +1,153 @@
+import { isTaken } from './classes'
+import type { Club } from './club'
+import type { StaffMember } from './staff'
+
+/** What somebody earns by one rule; money in cents. */
+export interface SalarySource {
+  /** 1 a fixed amount, 2 a share of the profit, 5 a commission on sales, 6 one on lessons. */
+  type: 1 | 2 | 5 | 6
+  title: string
+  achieve: number | string
+  achieveUnit: string
+  rule: number | string
+  ruleUnit: string
+  money: number
+}
+
+export interface Salary {
+  person: StaffMember
+  /** Sold in the month, after refunds. */
+  achievement: number
+  sources: SalarySource[]
+  /** Without the bonus. */
+  salary: number
+  bonus: number
+}
+
+/** One store's month, in cents. */
+export interface StoreMonth {
+  storeId: number
+  month: string
+  income: number
+  expenses: { title: string; money: number }[]
+  /** What is left of the income; the next three share it out. */
+  balance: number
+  bonusTotal: number
+  companyRetained: number
+  storeRetained: number
+  staff: Salary[]
+}
+
+const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
+const percentOf = (cents: number, percent: number) => Math.round((cents * percent) / 100)
+
+/** By staff member: what he sold, less what was given back. */
+function achievements({ orders }: Club, storeId: number, month: string) {
+  const sold = new Map<number, number>()
+  for (const line of orders) {
+    if (line.storeId !== storeId) continue
+    const paid = sumOf(line.payments.map(({ time, price }) => (time.startsWith(month) ? price : 0)))
+    const back = line.refund?.time.startsWith(month) ? line.refund.price : 0
+    if (paid === back) continue
+    for (const { sysUserId, proportion } of line.shares)
+      sold.set(sysUserId, (sold.get(sysUserId) ?? 0) + percentOf(paid - back, proportion))
+  }
+  return sold
+}
+
+const [SALES_RATE, LESSON_PAY, BONUS_RATE] = [4, 4_500, 40]
+
+function sourcesOf(club: Club, person: StaffMember, storeId: number, month: string, achievement: number) {
+  const lessons = club.classes.filter(
+    ({ sysUserId, startTime, bookings, ...one }) =>
+      sysUserId === person.id &&
+      one.storeId === storeId &&
+      startTime.startsWith(month) &&
+      bookings.some(({ signStatus }) => isTaken(signStatus)),
+  ).length
+  const isHome = person.posts[0].storeId === storeId
+  const fixed: SalarySource = {
+    type: 1,
+    title: '岗位补贴',
+    achieve: '',
+    achieveUnit: '',
+    rule: '',
+    ruleUnit: '',
+    money: person.approval ? 300_000 : 150_000,
+  }
+  const bySales: SalarySource = {
+    type: 5,
+    title: '销售提成',
+    achieve: achievement / 100,
+    achieveUnit: '业绩¥',
+    rule: SALES_RATE,
+    ruleUnit: '%',
+    money: percentOf(achievement, SALES_RATE),
+  }
+  const byLessons: SalarySource = {
+    type: 6,
+    title: '上课提成',
+    achieve: lessons,
+    achieveUnit: '完成%s节',
+    rule: LESSON_PAY / 100,
+    ruleUnit: '%s元/节',
+    money: lessons * LESSON_PAY,
+  }
+  return [...(isHome ? [fixed] : []), ...(lessons ? [byLessons] : []), ...(achievement > 0 ? [bySales] : [])]
+}
+
+const LONG_TITLE = '更衣室淋浴区防滑地面、排水管道与热水循环泵的整体翻新（第二期）'
+
+/** The front desk is paid elsewhere and has no sources. */
+const isPaidHere = ({ job }: StaffMember) => !job.every((one) => one === 1)
+
+export function storeMonth(club: Club, storeId: number, month: string): StoreMonth {
+  const income = sumOf(
+    club.orders.flatMap((line) =>
+      line.storeId === storeId ? line.payments.map(({ time, price }) => (time.startsWith(month) ? price : 0)) : [],
+    ),
+  )
+  const sold = achievements(club, storeId, month)
+  const team = club.staff.filter(({ posts }) => posts.some((post) => post.storeId === storeId))
+  const staff = team.map((person) => {
+    const achievement = sold.get(person.id) ?? 0
+    const sources = isPaidHere(person) ? sourcesOf(club, person, storeId, month, achievement) : []
+    return { person, achievement, sources, salary: sumOf(sources.map(({ money }) => money)), bonus: 0 }
+  })
+  const expenses = [
+    { title: '员工薪酬', money: sumOf(staff.map(({ salary }) => salary)) },
+    { title: '房租与物业', money: percentOf(income, 18) + 200_000 },
+    { title: '水电', money: 68_050 },
+    { title: LONG_TITLE, money: month.endsWith('2') ? 182_000 : 0 },
+  ].filter(({ money }) => money)
+  const balance = income - sumOf(expenses.map(({ money }) => money))
+  const bonusTotal = percentOf(Math.max(balance, 0), BONUS_RATE)
+  const earners = staff.filter(({ achievement }) => achievement > 0)
+  const shared = sumOf(earners.map(({ achievement }) => achievement))
+  for (const one of earners) {
+    one.bonus = Math.floor((bonusTotal * one.achievement) / shared)
+    if (!one.bonus) continue
+    const rule = Math.round((one.achievement / shared) * 100)
+    one.sources.push({
+      type: 2,
+      title: '合伙人分红',
+      achieve: balance / 100,
+      achieveUnit: '利润¥',
+      rule,
+      ruleUnit: '%',
+      money: one.bonus,
+    })
+  }
+  const companyRetained = balance > 0 ? percentOf(balance, 30) : balance
+  return {
+    storeId,
+    month,
+    income,
+    expenses,
+    balance,
+    bonusTotal,
+    companyRetained,
+    storeRetained: balance > 0 ? balance - bonusTotal - companyRetained : 0,
+    staff,
+  }
+}

@@ -1,0 +1,62 @@
+import type { SalaryItem, StaffSalary, StoreSalary } from '@/api/salaries'
+import type { Figure } from '@/api/types'
+import { amountOf, cut, exact } from '@/shared/lib/money'
+
+/** The number of an achievement stands behind its unit, that of a rule before it. */
+function withUnit(number: Figure, unit: string | null | undefined, isUnitFirst: boolean) {
+  if (!unit) return ''
+  if (unit.includes('%s')) return unit.replace('%s', () => String(number))
+  return isUnitFirst ? `${unit}${number}` : `${number}${unit}`
+}
+export const salaryItemText = ({ achieve, achieveUnit, rule, ruleUnit }: SalaryItem) => ({
+  achieveStr: withUnit(achieve, achieveUnit, true),
+  ruleStr: withUnit(rule, ruleUnit, false),
+})
+
+const ZERO = exact(0)
+const sumOf = (amounts: (typeof ZERO)[]) => amounts.reduce((sum, amount) => sum.plus(amount), ZERO)
+
+/** Stores are cut to one decimal, their sum to two, from what was not cut before. */
+export function ownSalaries(stores: StoreSalary[]) {
+  const sums = stores.map(({ moneyList }) => sumOf((moneyList ?? []).map(({ money }) => amountOf(money))))
+  return {
+    total: cut(sumOf(sums)).toString(),
+    stores: stores.map((store, n) => ({ ...store, storePrice: cut(sums[n], 1).toString() })),
+  }
+}
+
+/** Down to the cent below, also where something was taken back. */
+const floor = (amount: typeof ZERO) => {
+  const kept = cut(amount)
+  return kept.gt(amount) ? kept.minus('0.01') : kept
+}
+
+const sums = { achievementNum: '业绩(元)', salaryNum: '薪酬(元)', bonusNum: '分红(元)' } as const
+
+const shareOf = (part: typeof ZERO, whole: typeof ZERO) => {
+  if (whole.eq(0)) return part.eq(0) ? '0%' : '--'
+  return `${cut(part.div(whole).times(100)).toString()}%`
+}
+
+/** The staff of a store, each with what is shown of him, and what they come to together and on average. */
+export function teamSalaries(rows: StaffSalary[]) {
+  const staff = rows.map((row) => ({
+    ...row,
+    bonusNum: floor(amountOf(row.bonusNum)).toFixed(2),
+    presentNum: Number(row.presentNum) ? `${cut(amountOf(row.presentNum), 0).toString()}%` : '',
+  }))
+  const figures = (Object.keys(sums) as (keyof typeof sums)[]).map((key) => {
+    const total = sumOf(staff.map((row) => cut(amountOf(row[key]))))
+    return { title: sums[key], total, average: staff.length ? cut(total.div(staff.length)) : ZERO }
+  })
+  const [achievement, salary, bonus] = figures
+  const cost = (of: 'total' | 'average') => shareOf(salary[of].plus(bonus[of]), achievement[of])
+  return {
+    staff,
+    summary: [
+      ...figures.map(({ title, total, average }) => ({ title, total: `${total}`, average: `${average}` })),
+      { title: '成本占比(%)', total: cost('total'), average: cost('average') },
+    ],
+  }
+}
+export type TeamMember = ReturnType<typeof teamSalaries>['staff'][number]
