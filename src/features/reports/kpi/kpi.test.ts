@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 import { isAboveMost, readForm, stepOf, sumOf } from './kpiForm'
 
 const LIST = '/pages/home/kpiManage/kpiManage'
@@ -49,6 +49,37 @@ test('a form goes its whole way between the one who is measured and the one who 
   await tap('确定')
   await until(() => form.status === 3)
   expect(form.rows[1]).toMatchObject({ companyScore: '8', companyEvaMsg: '继续', userScore: '7.5' })
+})
+
+test('a result is confirmed with a signature that the person sees, and both pages close', async () => {
+  const form = shortForm(3)
+  club.staff.find(({ id }) => id === COACH)!.lastSignUrl = '/demo/last.png'
+  await openApp({ as: 'coach', at: LIST })
+  await tap(`考核月份：${form.month}`)
+  await tap('确认签名')
+  await tap('提交')
+  await see('请先签名')
+
+  const release = club.delay('/staff/StaffController/sysUserInfo')
+  await tap('上次签名')
+  await tap('重写')
+  release()
+  await tap('提交')
+  await see('请先签名')
+
+  await tap('上次签名')
+  await until(() => document.querySelector('img[alt="上次签名"]'))
+  await tap('提交')
+  await see('提交后不可修改')
+  await tap('确定')
+  await see('操作成功！')
+  await until(() => place().route === LIST)
+  expect(form).toMatchObject({ status: 4, msg: '确认无误，确认签名', signUrl: '/demo/last.png' })
+
+  shortForm(3)
+  await openApp({ as: 'coach', at: `/pages/home/kpiManage/kpiConfirm?type=reject&id=${form.id}` })
+  await tap('提交')
+  await see('请填写原因')
 })
 
 test('a lost form cannot be filed, nor one with a row that nobody can read', async () => {
