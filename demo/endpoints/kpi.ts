@@ -67,7 +67,9 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
   side.post('/performanceForm/selfEnter', async (c) => {
-    const { detailId, operateType, signUrl, msg } = await needs(c, 'detailId', 'operateType', 'signUrl', 'msg')
+    const { detailId, operateType, signUrl, msg } = await needs<
+      Record<'detailId' | 'operateType' | 'signUrl' | 'msg', string | number>
+    >(c, 'detailId', 'operateType', 'signUrl', 'msg')
     const form = kpiForm(club, detailId)
     if (form.sysUserId !== c.var.login.person.id) refuse('暂无权限签名')
     if (operateType !== 2 && operateType !== 3) wrongCall('operateType is neither 2 nor 3')

@@ -9,7 +9,7 @@ test('the unit tells where its number stands', () => {
     [{ achieve: '$&', achieveUnit: '%s', rule: 10, ruleUnit: '' }, '$&', ''],
   ] as const
   for (const [item, achieveStr, ruleStr] of texts)
-    expect(salaryItemText(item as never as SalaryItem)).toEqual({ achieveStr, ruleStr })
+    expect(salaryItemText(item as never)).toEqual({ achieveStr, ruleStr })
 })
 
 test('own pay is cut by store and added up uncut', () => {
