@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import type { SalaryItem } from '@/api/salaries'
 import { ownSalaries, salaryItemText, teamSalaries } from './salaries'
 
 test('the unit tells where its number stands', () => {
