@@ -1,5 +1,6 @@
 import { isTaken } from './classes'
 import type { Club } from './club'
+import { incomeOf, refundsOf } from './performance'
 import type { StaffMember } from './staff'
 
 /** What somebody earns by one rule; money in cents. */
@@ -40,20 +41,6 @@ export interface StoreMonth {
 
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
 const percentOf = (cents: number, percent: number) => Math.round((cents * percent) / 100)
-
-/** By staff member: what he sold, less what was given back. */
-function achievements({ orders }: Club, storeId: number, month: string) {
-  const sold = new Map<number, number>()
-  for (const line of orders) {
-    if (line.storeId !== storeId) continue
-    const paid = sumOf(line.payments.map(({ time, price }) => (time.startsWith(month) ? price : 0)))
-    const back = line.refund?.time.startsWith(month) ? line.refund.price : 0
-    if (paid === back) continue
-    for (const { sysUserId, proportion } of line.shares)
-      sold.set(sysUserId, (sold.get(sysUserId) ?? 0) + percentOf(paid - back, proportion))
-  }
-  return sold
-}
 
 const [SALES_RATE, LESSON_PAY, BONUS_RATE] = [4, 4_500, 40]
 
@@ -102,15 +89,15 @@ const LONG_TITLE = '更衣室淋浴区防滑地面、排水管道与热水循环
 const isPaidHere = ({ job }: StaffMember) => !job.every((one) => one === 1)
 
 export function storeMonth(club: Club, storeId: number, month: string): StoreMonth {
-  const income = sumOf(
-    club.orders.flatMap((line) =>
-      line.storeId === storeId ? line.payments.map(({ time, price }) => (time.startsWith(month) ? price : 0)) : [],
-    ),
-  )
-  const sold = achievements(club, storeId, month)
+  const asked = { storeId, startTime: `${month}-01`, endTime: `${month}-31 23:59:59` }
+  const [paid, back] = [incomeOf(club, asked), refundsOf(club, asked)]
+  const income = sumOf(paid.map(({ amount }) => amount))
+  const soldBy = (id: number) =>
+    sumOf(paid.map((part) => (part.sysUserId === id ? part.amount : 0))) -
+    sumOf(back.map((part) => (part.sysUserId === id ? part.amount : 0)))
   const team = club.staff.filter(({ posts }) => posts.some((post) => post.storeId === storeId))
   const staff = team.map((person) => {
-    const achievement = sold.get(person.id) ?? 0
+    const achievement = soldBy(person.id)
     const sources = isPaidHere(person) ? sourcesOf(club, person, storeId, month, achievement) : []
     return { person, achievement, sources, salary: sumOf(sources.map(({ money }) => money)), bonus: 0 }
   })
