@@ -105,24 +105,28 @@ const TICKET_SELLER = 1003
 
 const FIRST_SMALL_SALE = 600_001
 
+/** Given back within the hour, all of it. */
+function undone(line: SoldLine): SoldLine {
+  const { id, price, payments, createTime } = line
+  const time = [anHourAfter(createTime), now()].sort()[0]
+  const { payWayName } = payments[0]
+  return { ...line, refund: { time, price, serviceCharge: 0, payWayName, remark: '', detailSn: flowNumber(time, id) } }
+}
+
 /** What the bar sells is nobody's sale, now and then that of the member's consultant. */
 function smallLine([buyer, sold, time]: SmallSale, n: number): SoldLine {
   const line = { ...lineOf(FIRST_SMALL_SALE + n, buyer, sold, time), shares: n % 3 ? [] : sharesOf(buyer, false) }
   // the court was wet
-  if (sold !== court || n % 4) return line
-  const back = [anHourAfter(time), now()].sort()[0]
-  const { price, payments } = line
-  const refund = { time: back, price, serviceCharge: 0, payWayName: payments[0].payWayName, remark: '' }
-  return { ...line, refund: { ...refund, detailSn: flowNumber(back, line.id) } }
+  return sold === court && n % 4 === 0 ? undone(line) : line
 }
 
 /** The oldest first. */
 export function pastOrders(club: Club) {
   const smallSales = [...club.stores.flatMap(({ id }) => earlySmallSales(club, id)), ...barSales(club)]
-  const tickets = ticketsToday(club).map((sale, n) => ({
-    ...smallLine(sale, smallSales.length + n),
-    shares: [{ sysUserId: TICKET_SELLER, proportion: 100 }],
-  }))
+  const tickets = ticketsToday(club)
+    .map((sale, n) => smallLine(sale, smallSales.length + n))
+    .map((line) => ({ ...line, shares: [{ sysUserId: TICKET_SELLER, proportion: 100 }] }))
+    .map((line, n) => (n ? line : undone(line)))
   return [...club.members.flatMap((member) => bought(club, member)), ...smallSales.map(smallLine), ...tickets].sort(
     (a, b) => (a.createTime < b.createTime ? -1 : 1),
   )

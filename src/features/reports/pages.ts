@@ -8,6 +8,10 @@ export interface ReportsRoutes {
     source?: string
     sysUserId: string
     sysUserName?: string
+    deptName?: string
+    orderSum?: string
+    actualSum?: string
+    refundSum?: string
     startTime?: string
     endTime?: string
     goodsType?: string
@@ -35,9 +39,9 @@ declare module '@/platform/pages' {
 }
 
 export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
-  '/pages/home/saleDetail/saleDetail': { title: '销售明细', load: toCome },
-  '/pages/home/saleDetail/selectUser': { title: '选择员工', load: toCome },
-  '/pages/home/saleDetail/sysSaleDetail': { title: '员工销售详情', load: toCome },
+  '/pages/home/saleDetail/saleDetail': { title: '销售明细', load: () => import('./sales/SalesReportPage.vue') },
+  '/pages/home/saleDetail/selectUser': { title: '选择员工', load: () => import('./sales/StaffPickerPage.vue') },
+  '/pages/home/saleDetail/sysSaleDetail': { title: '员工销售详情', load: () => import('./sales/PersonSalesPage.vue') },
 
   '/pages/mine/storeReport/storeReport': { title: '门店报表', load: toCome },
   '/pages/home/profitReport/profitReport': { title: '利润报表', load: toCome },

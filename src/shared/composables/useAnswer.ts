@@ -35,6 +35,14 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
     }
   }
   void again()
+
+  /** The same for another question: what is shown stays until the answer, but not if none comes. */
+  async function renew() {
+    await again()
+    if (!hasFailed) return
+    info.value = undefined
+    status.value = 'failed'
+  }
   const retry = retryWithPage({ hasFailed: () => hasFailed, load: again })
 
   return {
@@ -45,6 +53,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
       return status.value
     },
     again,
+    renew,
     /** For the person's tap after a failure. */
     retry,
   }

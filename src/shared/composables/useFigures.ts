@@ -1,9 +1,9 @@
-import { hasInjectionContext, inject, shallowRef } from 'vue'
+import { shallowRef } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
-import { loading, toast } from '@/platform/overlays'
-import { pageKey } from '@/platform/stack'
+import { toast } from '@/platform/overlays'
 import { useAnswer } from './useAnswer'
+import { useWaiting } from './useWaiting'
 
 /**
  * The figures for what a person has chosen: a period, a kind, somebody. Those before stay until the new ones have come,
@@ -15,21 +15,18 @@ export function useFigures<Filter extends object, Info>(
   /** Words over the page meanwhile. */
   { waiting }: { waiting?: string } = {},
 ) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const masked = waiting === undefined ? undefined : useWaiting(waiting)
   const filter = shallowRef(first)
 
   const answer = useAnswer(async () => {
     const asked = filter.value
-    const endWaiting = waiting === undefined ? undefined : loading(waiting, page)
     try {
-      const { code, info } = await load(asked)
+      const { code, info } = await (masked ? masked(() => load(asked)) : load(asked))
       return { code, info: { figures: info, filter: asked } }
     } catch (error) {
       // the choice is about to turn back, which nobody would understand
       if (error instanceof NoAnswer && answer.info && asked === filter.value) toast('网络异常，请重试')
       throw error
-    } finally {
-      endWaiting?.()
     }
   })
 

@@ -65,6 +65,18 @@ it('drops the answer to an older search', async () => {
   expect([list.isEmpty, list.status]).toEqual([true, 'noMore'])
 })
 
+it('keeps the rows of an older choice until the new ones come, and not if none come', async () => {
+  const { list, asked, names } = openList()
+  await asked[0].answer(members('陈'))
+  void list.renew()
+  expect(names()).toBe('陈')
+  await asked[1].answer(members('沈'))
+  void list.renew()
+  expect(names()).toBe('沈')
+  await asked[2].fail()
+  expect([names(), list.answer, list.status]).toEqual(['', undefined, 'failed'])
+})
+
 it('waits when told to', () => {
   const load = vi.fn()
   const list = usePagedList(load, { starts: false })

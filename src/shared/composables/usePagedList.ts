@@ -60,12 +60,22 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   /** Asks from the first page; the rows stay until the answer. */
   const again = () => turnTo(1)
 
-  /** The same for rows that no longer belong to what was chosen: they go at once. */
-  function anew() {
+  function clear() {
     rows.value = []
     answer.value = undefined
     isEmpty.value = false
+  }
+
+  /** The same for rows that no longer belong to what was chosen: they go at once. */
+  function anew() {
+    clear()
     return again()
+  }
+
+  /** The same where they may stand until the new ones have come, but not if none come. */
+  async function renew() {
+    await again()
+    if (status.value === 'failed' && page === 1) clear()
   }
 
   if (starts) void again()
@@ -88,6 +98,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     },
     again,
     anew,
+    renew,
     next: async () => {
       if (status.value === 'more') await turnTo(page)
     },

@@ -1,0 +1,8 @@
+import type { Id } from '@/api/session'
+import { open } from '@/platform/pages'
+
+export const buyerName = (line: { memberFullName?: string | null; memberNickName?: string | null }) =>
+  line.memberFullName || line.memberNickName || '--'
+
+export const openOrder = ({ orderDetailId }: { orderDetailId?: Id | null }) =>
+  orderDetailId ? open('/pages/order/orderDetail', { id: String(orderDetailId) }) : undefined

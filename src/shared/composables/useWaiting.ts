@@ -1,0 +1,16 @@
+import { hasInjectionContext, inject } from 'vue'
+import { loading } from '@/platform/overlays'
+import { pageKey } from '@/platform/stack'
+
+/** Words over the page for as long as something is on its way. */
+export function useWaiting(words: string) {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  return async <Answer>(load: () => Promise<Answer>) => {
+    const end = loading(words, page)
+    try {
+      return await load()
+    } finally {
+      end()
+    }
+  }
+}

@@ -1,0 +1,31 @@
+import type { ReportFilter } from '@/api/salesReports'
+import type { Id } from '@/api/session'
+import { stored } from '@/platform/storage'
+import type { Period } from '@/shared/lib/periods'
+import { seesOwnDataOnly } from '@/shared/session/rights'
+
+/** The reports' kinds of goods: codes of their own, not those of an order. */
+export const goodTypes: readonly { value: Id; text: string }[] = [
+  { value: '', text: '全部' },
+  { value: 1, text: '会籍' },
+  { value: 200, text: '私教' },
+  { value: 300, text: '泳池' },
+  { value: 6, text: '球场' },
+  { value: 24, text: '私教小团体' },
+  { value: 5, text: '水吧' },
+  { value: 400, text: '其他' },
+]
+
+/** What all calls about sales send. Who sees only own data gets no other, whoever is asked for. */
+export function reportFilter({ start, end }: Period, goodsType?: Id, sysUserId?: Id): ReportFilter {
+  const isOwnOnly = seesOwnDataOnly()
+  const period = { startTime: start, endTime: `${end} 23:59:59` }
+  return {
+    isIndividual: isOwnOnly ? 1 : 0,
+    ...period,
+    thisWeekStartTime: period.startTime,
+    thisWeekEndTime: period.endTime,
+    goodTypes: goodsType || undefined,
+    sysUserIds: isOwnOnly ? stored('userId') : sysUserId,
+  }
+}

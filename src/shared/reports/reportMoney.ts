@@ -1,0 +1,34 @@
+import { exact } from '@/shared/lib/money'
+
+type Amount = number | string | null | undefined
+
+/** In whole cents, halves upward; what is missing or no number is nothing. */
+function centsOf(value: Amount) {
+  const amount = Number(value ?? 0)
+  return Number.isFinite(amount) ? Math.floor(exact(amount).times(100).plus(0.5).toNumber()) : 0
+}
+
+export const roundTwo = (value: Amount) => centsOf(value) / 100
+export const addExact = (one: Amount, other: Amount) => (centsOf(one) + centsOf(other)) / 100
+
+const grouped = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 })
+
+/** 1,500.5, without its sign. */
+export const formatMoney = (value: Amount) => grouped.format(Math.abs(roundTwo(value)))
+/** 1500.5 */
+export const formatRaw = (value: Amount) => String(roundTwo(value))
+export const formatSignedMoney = (value: Amount) => `${roundTwo(value) < 0 ? '-' : ''}¥${formatMoney(value)}`
+export const formatSignedPlain = (value: Amount) => `${roundTwo(value) < 0 ? '-' : ''}${formatMoney(value)}`
+/** What went back comes as a positive amount. */
+export const formatRefundMoney = (value: Amount) => (roundTwo(value) > 0 ? `-¥${formatMoney(value)}` : '¥0')
+
+/** From ten thousand on 1万 or 1.5万. */
+export function formatCompact(value: Amount) {
+  const amount = roundTwo(value)
+  if (Math.abs(amount) < 10_000) return formatSignedPlain(amount)
+  const tenThousands = exact(amount).div(10_000)
+  return `${tenThousands.toFixed(amount % 10_000 ? 1 : 0)}万`
+}
+
+/** The class of a net amount, with the colours in `ThreeSums`. */
+export const getNetValClass = (value: Amount) => ['less', 'none', 'net'][Math.sign(roundTwo(value)) + 1]
