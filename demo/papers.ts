@@ -1,3 +1,4 @@
+import { cardProducts } from './cardProducts'
 import type { Club } from './club'
 import { type Contract, type Signer } from './contracts'
 import { daysTo } from './days'
@@ -22,7 +23,8 @@ const formOf = ({ json }: Contract) => (json ? JSON.parse(json) : {}) as Fields
 
 function memberFields(club: Club, { memberId }: Sale) {
   const { fullName, sex, mobile, idCard, province, city, area, urgentName, urgentMobile } = memberOf(club, memberId)
-  return { memberId, memberName: fullName, sex, mobile, idCard, province, city, area, urgentName, urgentMobile }
+  const person = { memberId, memberName: fullName, sex, mobile, idCard, urgentName, urgentMobile }
+  return { ...person, province, city, area, address: province + city + area }
 }
 
 function moneyFields({ price, deductions, payments }: Sale) {
@@ -51,6 +53,9 @@ function cardSnapshot(club: Club, contract: Contract) {
     ...member,
     memberSex: sex,
     goodsName: sale.goodsName,
+    num: 1,
+    goodsList: cardProducts(sale.goodsType).find(({ name }) => name === sale.goodsName)?.goodsList,
+    endTime: heldBy(club, contract)?.endTime,
     totalPrice,
     contractPrice: payPrice,
     buyDate,
@@ -79,12 +84,17 @@ export const applicationText = (club: Club, contract: Contract) =>
   )
 
 /** What the member got or is to get by it. */
-function goodsPart(club: Club, { id, sale }: Contract) {
-  const line = club.orders.find((one) => one.memberContractId === id)
-  const held = line ? club.holdings.find(({ orderDetailId }) => orderDetailId === line.id) : sale.gives[0]
+function heldBy({ orders, holdings }: Club, { id, sale }: Contract) {
+  const line = orders.find((one) => one.memberContractId === id)
+  return line ? holdings.find(({ orderDetailId }) => orderDetailId === line.id) : sale.gives[0]
+}
+
+function goodsPart(club: Club, contract: Contract) {
+  const { sale, submitTime } = contract
+  const held = heldBy(club, contract)
   if (!held) return {}
   const { startTime, endTime, total, name } = held
-  const days = startTime && daysTo(endTime) - daysTo(startTime)
+  const days = daysTo(endTime) - daysTo(startTime ?? submitTime)
   const runs = { startTime: startTime ?? '', endTime }
   if (sale.goodsType === kinds.card)
     return { ...runs, memberCard: { ctype: total ? 2 : 1, days, times: total, openType: startTime ? 1 : 3 } }

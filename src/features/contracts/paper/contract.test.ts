@@ -1,0 +1,133 @@
+import { expect, test } from 'vitest'
+import { file, type Signer } from '../../../../demo/contracts'
+import { club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+
+const [MANAGER, SALES, MEMBER] = [1001, 1002, 20002]
+const route = '/pages/Contract/index'
+
+/** An application for a year card, as the order form files it. */
+function apply(signers: Signer[] = ['sales', 'member'], form: object = {}) {
+  const signature = { time: '2026-01-02 10:00:00', url: '/demo/signatures/x' }
+  const price = 298_000
+  return file(club, {
+    sale: {
+      ...{
+        storeId: 101,
+        memberId: MEMBER,
+        goodsType: 1,
+        goodsName: '年卡',
+        dealTypeName: '新购',
+        price,
+        deductions: [],
+      },
+      ...{ payments: [], shares: [], buyMsg: '', gives: [] },
+    },
+    salesId: SALES,
+    managerId: MANAGER,
+    signatures: Object.fromEntries(signers.map((signer) => [signer, signature])),
+    json: JSON.stringify({
+      ...{ goodsType: 1, memberId: MEMBER, contractTemplateId: 501, dealPrice: 2980, payPrice: '2980', salesId: SALES },
+      ...{ openWay: 1, managerSignUrl: '', cardInfo: { name: '年卡', ctype: 2, days: 365, times: 100 }, ...form },
+    }),
+  })
+}
+
+test('an approver reads the paper, signs it and so approves the sale', async () => {
+  const { id } = apply()
+  await openApp({ as: 'manager', at: `${route}?pageType=approval&memberContractId=${id}` })
+  await see('365天(100次)')
+  await see('会员服务合同')
+  await see(club.members.find((member) => member.id === MEMBER)!.fullName)
+
+  await tap('确认签名')
+  await see('请先签名')
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  await tap('确认签名', { times: 2 })
+  await see('审批成功！')
+  const [{ body }, ...more] = club.sentTo('managerSignContract') as { body: { memberBuyCardQo: string } }[]
+  expect(more).toEqual([])
+  const form = JSON.parse(body.memberBuyCardQo) as object
+  const { lastSignUrl } = club.staff[0]
+  expect(body).toMatchObject({ managerSignUrl: lastSignUrl, username: '周敏' })
+  expect(form).toMatchObject({ quota: '365天(100次)', managerSignUrl: lastSignUrl, dealMoney: 2980, openType: 1 })
+  expect(club.contracts.at(-1)!.approvalStatus).toBe(1)
+  await until(() => place().route !== route)
+})
+
+test('a rejection can be tried again, and is sent once', async () => {
+  const { id } = apply()
+  await openApp({ as: 'manager', at: `${route}?pageType=approval&memberContractId=${id}` })
+  await tap('拒绝')
+  const answers = club.answer('managerRefuseContract', { code: 500, msg: '系统繁忙' })
+  await tap('确定')
+  await see('系统繁忙')
+  answers()
+  await tap('确定', { times: 2 })
+  await see('操作成功！')
+  expect(club.sentTo('managerRefuseContract')).toHaveLength(2)
+  expect(club.contracts.at(-1)!.approvalStatus).toBe(0)
+})
+
+test('a paper that has not come cannot be signed, and the signature chosen meanwhile stays', async () => {
+  const { id } = apply(['member'])
+  const lost = club.fail('staffSelectContract')
+  await openApp({ as: 'sales', at: `${route}?pageType=saleSign&memberContractId=${id}` })
+  await see('加载失败，点击重试')
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  await tap('确认签名')
+  await see('加载失败，点击重试')
+  expect(club.sentTo('salesSignContract')).toHaveLength(0)
+
+  lost()
+  await tap('加载失败，点击重试')
+  await see('365天(100次)')
+  await tap('确认签名')
+  await see('签名成功！')
+  expect(club.contracts.at(-1)!.signatures.sales!.url).toBe(club.staff[1].lastSignUrl)
+})
+
+test('an order form is signed anew with what it holds, and a supplement afresh', async () => {
+  await openApp({ as: 'luojie', at: '/pages/index/index' })
+  const { askSignature } = await import('@/shared/contracts/signatures')
+  const form = { goodsType: 2, goodsName: '减脂50%&塑形+', courseType: 1, buyNum: 10, days: 60, salesSignUrl: 'old' }
+
+  const answers: (string | undefined)[] = []
+  void askSignature({ ...form, isSupplement: true }, { signUrl: 'held' }).then((url) => answers.push(url))
+  await see('10节(60天)')
+  await tap('确认签名')
+  await see('请先签名')
+  await tap('上次签名')
+  await see('暂无签名数据')
+  await tap('返回')
+  await until(() => answers.length)
+
+  void askSignature(form, { signUrl: 'held' }).then((url) => answers.push(url))
+  await see('减脂50%&塑形+')
+  await tap('确认签名')
+  await until(() => answers.length === 2)
+  expect(answers).toEqual([undefined, 'held'])
+  expect(club.sentTo('salesSignContract')).toHaveLength(0)
+})
+
+test('transfers have a page of their own, and a present needs no signature of the staff', async () => {
+  await openApp({ as: 'manager', at: `${route}?contractType=3&memberContractId=5` })
+  await until(() => place().route === '/pages/memberTransfer/detail')
+  expect(place().query).toEqual({ memberContractId: '5' })
+  expect(club.sentTo('staffSelectContract')).toHaveLength(0)
+
+  const { id } = apply([], { transferApplyId: 9 })
+  await openApp({ at: `${route}?pageType=preview&memberContractId=${id}` })
+  await until(() => place().route === '/pages/memberTransfer/detail')
+  expect(place().query).toEqual({ id: '9', memberContractId: `${id}` })
+
+  club.answer('staffSelectContract', {
+    code: 0,
+    info: { contractSnapshotVersion: 1, category: 22, orderScene: 'GIFT_GRANT', goodsName: '礼品卡', num: 1 },
+  })
+  await openApp({ at: `${route}?pageType=approval&memberContractId=${id}` })
+  await see('免费领取')
+  await gone('确认签名')
+  expect(sees('拒绝')).toBe(true)
+})
