@@ -119,8 +119,8 @@ export function paperOf(sources: PaperSources): Paper {
       seal,
     }
   const payTime = isCardSnapshot(record) ? record.buyDate || record.repairTime : record.repairTime
-  const payWay = isFree ? '免费领取' : record.payWayName || (isGift && record.payWay)
-  const dealWay = record.dealWayName || (isGift && record.dealTypeName)
+  const payWay = isFree ? '免费领取' : record.payWayName || (isGift ? record.payWay : '')
+  const dealWay = record.dealWayName || (isGift ? record.dealTypeName : '')
   return {
     logo: template.logoUrl,
     number: has('iSn') ? written(record.sn) : undefined,
