@@ -1,3 +1,4 @@
+import { refuse } from './answers'
 import type { Club } from './club'
 import { now } from './days'
 import { type Sale, sell } from './orders'
@@ -36,19 +37,28 @@ export interface Contract {
 type Application = Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'>
 
 /** `receivedIds` names the money that was taken for it before. */
-export function file(club: Club, application: Application, receivedIds: number[] = []) {
-  const id = nextId(club.contracts)
-  const { sale, managerId } = application
-  const contract: Contract = {
-    ...application,
-    id,
-    submitTime: now(),
-    approvalStatus: managerId ? 2 : 1,
-    signatures: { ...application.signatures },
-    sale: { ...sale, payments: [...sale.payments, ...bind(club, id, receivedIds)], memberContractId: id },
-  }
+export function file(club: Club, application: Application, receivedIds?: number[]) {
+  const contract = { id: nextId(club.contracts) } as Contract
+  hand(club, contract, application, receivedIds)
   club.contracts.push(contract)
   return contract
+}
+
+/** A rejected application was corrected; everybody signs anew. */
+export function fileAgain(club: Club, contract: Contract, application: Application, receivedIds?: number[]) {
+  if (contract.approvalStatus !== 0) refuse('只有被拒绝的申请可以重新提交')
+  hand(club, contract, application, receivedIds)
+}
+
+function hand(club: Club, contract: Contract, application: Application, receivedIds: number[] = []) {
+  const { sale, managerId, signatures } = application
+  const payments = [...sale.payments, ...bind(club, contract.id, receivedIds)]
+  Object.assign(contract, application, {
+    submitTime: now(),
+    approvalStatus: managerId ? 2 : 1,
+    signatures: { ...signatures },
+    sale: { ...sale, payments, memberContractId: contract.id },
+  })
 }
 
 export function reject(club: Club, contract: Contract) {

@@ -104,9 +104,9 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/supplement/open': { title: '补款开单', load: toCome },
 
   '/pages/openOrder/index': { title: '交易开单', load: () => import('./forms/CataloguePage.vue') },
-  '/pages/openOrder/Membership/open': { title: '填写开单合同', load: toCome },
-  '/pages/openOrder/Private/open': { title: '填写开单合同', load: toCome },
-  '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: toCome },
+  '/pages/openOrder/Membership/open': { title: '填写开单合同', load: () => import('./forms/CardFormPage.vue') },
+  '/pages/openOrder/Private/open': { title: '填写开单合同', load: () => import('./forms/CourseFormPage.vue') },
+  '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: () => import('./forms/SmallGroupFormPage.vue') },
   '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: toCome },
 
   '/pages/openOrder/Membership/contractSignCode': {

@@ -9,7 +9,8 @@ import type { Sold } from '@/shared/sales/sold'
 // paper, and how it is shown.
 
 export type CardInfo = MembershipCard & { stores: string; inTimes: string }
-export type CourseInfo = PrivateCourse & { coachs: string }
+/** With the lowest and the highest price of one lesson. */
+export type CourseInfo = PrivateCourse & { coachs: string; minSinglePrice: number; maxSinglePrice: number }
 export type GroupInfo = SmallGroup & { openClassTime: string }
 /** Money received before travels along. */
 type Handed<Goods> = Goods & { bindData?: CollectionRecord }
@@ -35,10 +36,11 @@ export const cardInfo = (card: MembershipCard): CardInfo => ({
   stores: listed(card.storeList, ({ name }) => name),
   inTimes: listed(card.cardStaggerTimes, ({ startTime, endTime }) => `${startTime}-${endTime}`),
 })
-export const courseInfo = (course: PrivateCourse): CourseInfo => ({
-  ...course,
-  coachs: listed(course.coachList, ({ fullName }) => fullName),
-})
+export function courseInfo(course: PrivateCourse): CourseInfo {
+  const [minSinglePrice = 0, maxSinglePrice = 0] = String(course.price).split('-').map(Number)
+  const coachs = listed(course.coachList, ({ fullName }) => fullName)
+  return { ...course, coachs, minSinglePrice, maxSinglePrice }
+}
 export const groupInfo = (group: SmallGroup): GroupInfo => ({
   ...group,
   openClassTime: `${getMonthDay(group.openClassDayStart)}-${getMonthDay(group.openClassDayEnd)}`,

@@ -1,0 +1,94 @@
+import { buyCourse } from '@/api/applications'
+import type { Coupon } from '@/api/orderOptions'
+import cover from '@/shared/look/art/cover-course.svg?url'
+import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
+import { toCents } from '@/shared/lib/money'
+import type { ContractKind } from '@/shared/sales/contractKind'
+import type { OrderForm } from '@/shared/sales/orderForm'
+import { AT_ONCE, AT_THE_FIRST_VISIT, COURSE } from '@/shared/sales/records'
+import { type CourseInfo, shownCourse } from './goods'
+
+/** Its lessons are not counted, and its end follows from its beginning. */
+const runsForATime = (course?: CourseInfo) => course?.courseType == 2
+
+/** How many days it can be used. */
+function daysOf({ openWay, buyNum, startTime = '', endTime = '' }: OrderForm, course: CourseInfo) {
+  if (openWay !== AT_THE_FIRST_VISIT) return datedifference(startTime, endTime) + 1
+  return runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
+}
+
+const takesMoneyOff = (coupon?: Coupon): coupon is Coupon => coupon?.type == 1
+
+/** What the payment would be without the coupon. */
+function beforeCoupon(paid: number, coupon?: Coupon) {
+  if (!coupon) return 0
+  const reduced = Number(coupon.reducePrice)
+  return takesMoneyOff(coupon) ? paid + reduced : (100 * paid) / reduced
+}
+
+export const courseContract: ContractKind<CourseInfo> = {
+  title: '填写开单合同',
+  goodsType: COURSE,
+  event: 'OpenCourseInfo',
+  goodsField: 'courseInfo',
+  formField: 'memberBuyCourseQo',
+  cover,
+  shown: shownCourse,
+  nameOf: ({ courseName }) => courseName,
+  idOf: ({ courseId }) => courseId,
+
+  fields: () => ({ courseId: null, buyNum: '', startTime: '', endTime: '', classCoachList: [] }),
+  begin: (form, course) => (form.courseId = course.courseId),
+
+  rows: (course) => ({
+    counts: course?.courseType == 1 ? [{ field: 'buyNum', label: '购买节数', isRequired: true }] : [],
+    openWay: true,
+    coaches: course?.coachList ?? [],
+  }),
+  days: ({ openWay }, course, { isSupplement }) => ({
+    fields: ['startTime', 'endTime'],
+    areLocked: [openWay === AT_ONCE, runsForATime(course) || isSupplement],
+  }),
+  openWayChosen(form, course, way) {
+    form.startTime = way === AT_ONCE ? getDate() : ''
+    if (way !== AT_ONCE) form.endTime = ''
+    else if (runsForATime(course)) form.endTime = dateSetDay(form.startTime, course.days)
+  },
+  startChosen(form, course, day) {
+    if (runsForATime(course)) form.endTime = dateSetDay(day, course.days)
+    else if (form.endTime && day > form.endTime) return '开始时间不得大于结束时间'
+    form.startTime = day
+  },
+  endChosen(form, _, day) {
+    if (form.startTime && day < form.startTime) return '结束时间不得小于开始时间'
+    form.endTime = day
+  },
+  lessonsPaid(form, { maxSinglePrice }, coupon) {
+    const [deal, paid] = [Number(form.dealPrice), Number(form.payPrice)]
+    if (deal <= paid || beforeCoupon(paid, coupon) >= deal) return Number(form.buyNum)
+    return maxSinglePrice ? Math.trunc(paid / maxSinglePrice) : 0
+  },
+
+  checks: ({ buyNum, openWay, startTime, endTime, classCoachList }, { courseType, minBuyNum = 0 }) => [
+    [courseType == 1 && !buyNum, '请选择输入购买节数', '购买节数'],
+    [Number(buyNum) < minBuyNum, `最少购买${minBuyNum}节`, '购买节数'],
+    [openWay !== AT_THE_FIRST_VISIT && !startTime, '请选择生效开始时间', '开始时间'],
+    [openWay !== AT_THE_FIRST_VISIT && !endTime, '请选择生效结束时间', '结束时间'],
+    [!classCoachList?.length, '请选择上课教练', '上课教练'],
+  ],
+  paper: (form, course, coupon) => ({
+    ...{ goodsName: course.courseName, goodsType: COURSE },
+    ...form,
+    ...course,
+    days: daysOf(form, course),
+    ...(takesMoneyOff(coupon) && { couponPrice: (toCents(form.dealPrice) - toCents(coupon.reducePrice)) / 100 }),
+  }),
+  signsStoredPaper: true,
+  snapshot: (form, course) => ({
+    ...{ courseInfo: course, days: daysOf(form, course) },
+    ...{ category: COURSE, payMoney: form.payPrice },
+  }),
+  contract: ({ remark }, { courseType }) => ({ courseType, remark }),
+  waiting: '购买中...',
+  file: buyCourse,
+}

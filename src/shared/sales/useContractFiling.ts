@@ -1,0 +1,188 @@
+import { ref } from 'vue'
+import { updateContractJson } from '@/api/applications'
+import { openManagementOnlinePaymentGet } from '@/api/orderOptions'
+import { done } from '@/api/request'
+import type { Id } from '@/api/session'
+import type { Named } from '@/api/types'
+import { ask, loading, toast } from '@/platform/overlays'
+import { stored } from '@/platform/storage'
+import { askSignature } from '@/shared/contracts/signatures'
+import { firstProblem } from '@/shared/composables/firstProblem'
+import { useBusy } from '@/shared/composables/useBusy'
+import { isSame } from '@/shared/composables/useOptions'
+import { getDate, getDateAll } from '@/shared/lib/dates'
+import { logMistake } from '@/shared/lib/logMistake'
+import { toCents } from '@/shared/lib/money'
+import { currentStoreId } from '@/shared/session/current'
+import type { ContractKind } from './contractKind'
+import { useFileOnce } from './fileOnce'
+import type { OrderForm } from './orderForm'
+import { PAID_BY_RECORDS } from './records'
+import type { useContractForm } from './useContractForm'
+
+const isEmpty = (value: unknown) => value === '' || value === undefined || value === null
+
+/** What the salesperson signs, and how the contract gets to the back end. */
+export function useContractFiling<Goods extends object>(
+  kind: ContractKind<Goods>,
+  {
+    page,
+    mode,
+    memberContractId,
+    form,
+    goods,
+    filed,
+    payment,
+    shares,
+    chosenCoupon,
+  }: ReturnType<typeof useContractForm<Goods>>,
+) {
+  const { isBusy, run } = useBusy({ isForm: true })
+  const { isSupplement } = mode
+
+  let onlineWays: Named[] | undefined
+  const loadOnlineWays = async () =>
+    (onlineWays = (await done(openManagementOnlinePaymentGet({ brandId: stored('brandId') ?? '' }))).onlineList ?? [])
+  void loadOnlineWays().catch(logMistake)
+
+  /** Money received before was paid in one of the brand's online ways, which the contract names. */
+  async function payWay() {
+    if (form.payWayId != PAID_BY_RECORDS) return {}
+    const ways = onlineWays ?? (await loadOnlineWays())
+    const way = ways.find(({ id }) => isSame(id, payment.bindData.payWay))
+    return way && { payWayId: way.id, payWayName: way.name }
+  }
+
+  /** Periodic gifts add no days. */
+  function gifts() {
+    const rules = form.giftDayRuleList ?? []
+    if (!rules.length) return { giftDayRuleList: undefined }
+    const counted = rules.filter(({ giftDayRuleType }) => giftDayRuleType !== 1)
+    return { giveDay: counted.reduce((sum, { giftDayRuleDays }) => sum + Number(giftDayRuleDays || 0), 0) }
+  }
+
+  /** What speaks against signing; a stored form that did not come is asked for again. */
+  function problem() {
+    if (!goods.value) {
+      void filed?.again()
+      return '加载失败，请重试'
+    }
+    return (
+      firstProblem([
+        [!form.memberId, '请选择会员', '购买会员'],
+        [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
+        ...kind.checks(form, goods.value),
+        [isEmpty(form.dealPrice), '请输入成交金额', '成交金额'],
+        [payment.useHistoryPayment && !payment.historyPayments.length, '请选择历史订单', '支付方式'],
+        [isEmpty(form.payPrice), '请输入支付金额', '支付金额'],
+        [!form.payWayId, '请选择支付类型', '线下支付类型'],
+        [!form.dealWayId, '请选择成交类型', '成交方式'],
+        [!form.salesId, '请选择销售', '销售人员'],
+        [!form.contractTemplateId, '请选择合同模板', '选择合同'],
+        [!form.managerId, '请选择审核人员', '合同审批人员'],
+        [toCents(form.dealPrice) < toCents(form.payPrice), '支付金额不能大于成交金额', '成交金额'],
+      ]) || payment.checkHistoryPayment()
+    )
+  }
+
+  const refuse = (text: string) => toast(text, { duration: 2500 })
+
+  const sign = () =>
+    run(async () => {
+      const text = problem()
+      if (text) return refuse(text)
+      const record = {
+        ...kind.paper({ ...form }, goods.value!, chosenCoupon.value),
+        ...gifts(),
+        ...(await payWay()),
+        ...(isSupplement && { isSupplement }),
+      }
+      const query = { signUrl: form.salesSignUrl ?? '' }
+      const storedPaper = kind.signsStoredPaper && !isSupplement && { memberContractId: memberContractId ?? '' }
+      form.salesSignUrl = (await askSignature(record, { ...storedPaper, ...query })) ?? form.salesSignUrl
+    })
+
+  async function application() {
+    const sold = goods.value!
+    const split = shares.value.length > 1 ? shares.value : undefined
+    const final: OrderForm = {
+      ...form,
+      ...{ isShareSalary: split ? 1 : 0, shareList: split, salaryStaffList: split },
+      ...{ repairTime: getDateAll(new Date()) },
+      ...gifts(),
+      ...(await payWay()),
+    }
+    const goodsName = kind.nameOf(sold)
+    const text = {
+      ...final,
+      ...{ salesSignDate: getDate(), goodsName, goodsType: kind.goodsType },
+      ...{ dealMoney: final.dealPrice, dealTypeId: final.dealWayId, memberContractId },
+      ...kind.snapshot(final, sold),
+    }
+    return {
+      memberContractId,
+      salesManUrl: final.salesSignUrl,
+      [kind.formField]: JSON.stringify(text),
+      giftDayRuleList: final.giftDayRuleList,
+      sex: final.sex,
+      ...payment.historySubmitFields(),
+      memberContract: {
+        templateId: final.contractTemplateId,
+        category: kind.goodsType,
+        memberId: final.memberId,
+        storeId: currentStoreId(),
+        managerId: final.managerId,
+        salesId: final.salesId,
+        updateBy: stored('userName'),
+        contractPrice: final.payPrice,
+        totalPrice: final.dealPrice,
+        goodsName,
+        sourceName: goodsName,
+        sourseId: kind.idOf(sold),
+        openWay: final.openWay,
+        ...kind.contract(final, sold),
+      },
+    }
+  }
+
+  const fileOnce = useFileOnce()
+  const filedId = ref<Id>()
+
+  const file = () =>
+    run(async () => {
+      if (!filedId.value) {
+        const text = goods.value && !form.salesSignUrl ? '请先签名' : problem()
+        if (text) return refuse(text)
+        if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
+        const end = kind.waiting ? loading(kind.waiting) : undefined
+        try {
+          filedId.value = await send()
+        } finally {
+          end?.()
+        }
+      }
+      await page.open('/pages/openOrder/Membership/contractSignCode', {
+        memberContractId: filedId.value,
+        memberName: form.memberName,
+      })
+    })
+
+  async function send() {
+    const body = (await application()) as never
+    if (!memberContractId) {
+      const { memberId, dealPrice: price } = form
+      return fileOnce({ memberId, goodsName: kind.nameOf(goods.value!), price }, () => kind.file(body))
+    }
+    await done(updateContractJson(body))
+    return memberContractId
+  }
+
+  const preview = () =>
+    page.open('/pages/Contract/index', {
+      pageType: 'preview',
+      memberContractId: memberContractId ?? '',
+      signUrl: form.salesSignUrl ?? '',
+    })
+
+  return { isBusy, sign, file, preview }
+}
