@@ -98,7 +98,7 @@ function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['giv
 
 export function applicationOf(
   club: Club,
-  { storeId }: Login,
+  { storeId, person }: Login,
   filed: Filed,
 ): Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'> {
   const { memberContract: contract, salesManUrl } = filed
@@ -116,6 +116,7 @@ export function applicationOf(
   const paid = { time: now(), price: cents(contract.contractPrice), payWayName: form.payWayName }
   return {
     salesId: Number(contract.salesId),
+    operatorId: person.id,
     managerId: Number(contract.managerId),
     signatures: { sales: { time: now(), url: salesManUrl } },
     json,
