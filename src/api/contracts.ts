@@ -1,6 +1,6 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { OfContract, Paged, Records, Row } from './types'
+import type { Figure, OfContract, Paged, Records, Row } from './types'
 
 /** A contract template with the switches of its paper, whose names begin with an i. */
 export type ContractTemplate = Row & {
@@ -46,8 +46,47 @@ export interface ContractsQuery extends Paged {
   endDate?: string
   approvalStatus?: number
 }
-type ContractsAnswer = ApiResponse & { page: Records }
-/** Applications that wait for the signed-in approver. */
+type Code = number | string | null
+/** A sale's application or a transfer among them; codes are numbers or text. */
+export interface ListedContract {
+  id: Id
+  approvalStatus: Code
+  goodsName: string
+  goodsType: Code
+  memberName: string | null
+  /** The approver's name. */
+  manager: string | null
+  orderPrice?: Figure | null
+  payTime: string
+  payVoucherUrl?: string | null
+  managerIsSign?: Code
+
+  // only of those that the asking person has filed
+  /** The form as JSON text. */
+  json?: string | null
+  /** A present, which nobody approves. */
+  isGive?: boolean
+  memberIsSign?: Code
+  salesIsSign?: Code
+  salesIsYou?: Code
+
+  // only of a transfer
+  transferApplyId?: Id | null
+  contractType?: Code
+  transferStatus?: Code
+  signedCount?: number | null
+  canManagerSign?: boolean | null
+  managerSignStatus?: Code
+  sourceMemberName?: string | null
+  targetMemberName?: string | null
+  managerName?: string | null
+  operatorName?: string | null
+  salesName?: string | null
+  feeAmount?: Figure | null
+  submitTime?: string | null
+}
+type ContractsAnswer = ApiResponse & { page: Records<ListedContract> }
+/** Applications that were addressed to the signed-in approver. */
 export const sysUserApprovalContracts = (query: ContractsQuery) =>
   post<ContractsAnswer>(at`/staff/order/sysUserApprovalContracts`, query)
 /** Applications that the signed-in staff member made. */

@@ -34,6 +34,14 @@ export const contractsPages: Record<keyof ContractsRoutes, PageRow> = {
   '/pages/Contract/preview': { title: '合同预览', load: toCome },
   '/pages/Contract/saleSign': { title: '合同签名', load: toCome },
 
-  '/pages/openOrder/ApplicationRecord': { title: '开单申请', load: toCome, pullDown: true },
-  '/pages/openOrder/ApprovalCenter/ApprovalCenter': { title: '审批中心', load: toCome, pullDown: true },
+  '/pages/openOrder/ApplicationRecord': {
+    title: '开单申请',
+    load: () => import('./centres/ContractCentrePage.vue'),
+    pullDown: true,
+  },
+  '/pages/openOrder/ApprovalCenter/ApprovalCenter': {
+    title: '审批中心',
+    load: () => import('./centres/ApprovalCentrePage.vue'),
+    pullDown: true,
+  },
 }

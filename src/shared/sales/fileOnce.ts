@@ -17,7 +17,7 @@ interface Sale {
 /** Phone and back end may differ by so much. */
 const CLOCKS = 60_000
 
-function buyerOf({ json }: Row) {
+function buyerOf({ json }: { json?: unknown }) {
   try {
     return (typeof json === 'string' ? (JSON.parse(json) as Row) : (json as Row | undefined))?.memberId
   } catch {
@@ -32,10 +32,10 @@ async function filedSince(moment: number, { memberId, goodsName, price }: Sale) 
     (row) =>
       row.goodsName === goodsName &&
       isSame(buyerOf(row), memberId) &&
-      toCents(row.orderPrice as Figure) === toCents(price) &&
-      String(row.payTime) >= getDateAll(moment - CLOCKS),
+      toCents(row.orderPrice) === toCents(price) &&
+      row.payTime >= getDateAll(moment - CLOCKS),
   )
-  return found?.id as Id | undefined
+  return found?.id
 }
 
 /**

@@ -1,0 +1,40 @@
+import { shallowRef } from 'vue'
+import type { ListedContract, sysUserForContracts } from '@/api/contracts'
+import { open, usePage } from '@/platform/pages'
+import { usePagedList } from '@/shared/composables/usePagedList'
+import { isTransferContractItem } from '@/shared/transfers/memberTransfer'
+import { type ContractFilters, contractFilterQuery, defaultContractFilters } from './contractFilter'
+
+/** What both centres do: contracts that were signed or approved meanwhile come back with every return to the list. */
+export function useContractList(load: typeof sysUserForContracts) {
+  const page = usePage()
+  const filters = shallowRef(defaultContractFilters())
+  const contracts = usePagedList((page) => load({ ...contractFilterQuery(filters.value), page, limit: 10 }), {
+    starts: false,
+    rows({ page }) {
+      if (!page) throw undefined
+      return page.records ?? []
+    },
+  })
+  page.on('show', contracts.anew)
+  page.on('pull', contracts.anew)
+
+  function narrow(chosen: ContractFilters) {
+    filters.value = chosen
+    return contracts.anew()
+  }
+
+  /** `mode` goes along though no page reads it. */
+  function openTransfer({ id, transferApplyId }: ListedContract, more: { mode?: 'sign' } = {}) {
+    const record = transferApplyId ? { id: transferApplyId, memberContractId: id ?? '' } : { memberContractId: id }
+    return open('/pages/memberTransfer/detail', { ...record, ...more })
+  }
+
+  function openRow(row: ListedContract) {
+    if (isTransferContractItem(row)) return openTransfer(row)
+    const { id, approvalStatus } = row
+    return open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId: id })
+  }
+
+  return { filters, contracts, narrow, openRow, openTransfer }
+}
