@@ -76,7 +76,7 @@ function applicationOf(club: Club, held: Holding, { to, kind, fee, managerId, re
   const application: TransferApplication = {
     ...{ requestNo: `STF_${dayjs(submitTime).valueOf()}_${to}`, transferMode: 1, goodsType: kind },
     ...{ sourceGoodsId: held.id, sourceMemberId: held.memberId, targetMemberId: to, targetMobile: target.mobile },
-    ...{ feeSource, feeAmount, managerId: managerId ?? 1001, remark },
+    ...{ feeSource, feeAmount, managerId: managerId ?? 1001, remark, templateId: 503 },
     ...(kind === card && { openType: 1, startDay: submitTime.slice(0, 10) }),
     ...(held.childId && { targetTrumpetId: target.children[0]?.id }),
   }

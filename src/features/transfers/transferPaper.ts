@@ -1,17 +1,18 @@
 import type { TransferDetail } from '@/api/memberTransfer'
+import type { Fact } from '@/shared/contracts/PaperFacts.vue'
+import type { GoodsLine } from '@/shared/contracts/GoodsTable.vue'
+import { isOn } from '@/shared/contracts/switches'
 import { CARD } from '@/shared/sales/records'
-import { feeSourceLabel, goodsTypeLabel } from '@/shared/transfers/memberTransfer'
+import { feeSourceLabel, goodsTypeLabel, SIGN_STATUS } from '@/shared/transfers/memberTransfer'
 import { dayOf, daysText, moneyText } from './transferWords'
 
-type Line = [label: string, value: string]
-
 /** A transfer's paper shows whatever its template does not turn off. */
-const isOn = (value: unknown) => value === undefined || value === null || Number(value) === 1
+const isShown = (value: unknown) => isOn(value, 'unlessOff')
 
 const sexText = (sex?: number | string | null) => ({ 0: '女', 1: '男' })[String(sex)] ?? '-'
 
-const shown = (lines: [isShown: unknown, ...Line][]) =>
-  lines.filter(([isShown]) => isShown).map(([, ...line]): Line => line)
+const shown = (facts: [isShown: unknown, ...Fact][]) =>
+  facts.filter(([isShown]) => isShown).map(([, ...fact]): Fact => fact)
 
 /** What stands on the contract of a transfer, in its order. */
 export function transferPaper(record: TransferDetail) {
@@ -19,24 +20,26 @@ export function transferPaper(record: TransferDetail) {
   const config = (template.transferConfig ?? {}) as Record<string, unknown>
   const source = record.sourceSnapshot ?? {}
   const target = record.targetSnapshot ?? {}
-  const has = (flag: string) => isOn(template[flag])
+  const has = (flag: string) => isShown(template[flag])
 
   const number = (has('iSn') && (record.contractSn || record.applySn)) || ''
   const kind = goodsTypeLabel(record.goodsType || source.goodsType || target.goodsType)
   const isCard = Number(record.goodsType || target.goodsType || source.goodsType) === CARD
   const opensLater = Number(target.openType) === 3
 
-  function partyOf(role: 'source' | 'target', title: string, trumpet: Line) {
+  function partyOf(role: 'source' | 'target', title: string, trumpet: Fact) {
     const snapshot = { source, target }[role]
     const [withName, withSex, withMobile, withIdCard] = ['Name', 'Sex', 'Mobile', 'IdCard'].map((field) =>
-      isOn(config[role + field]),
+      isShown(config[role + field]),
     )
     if (!withName && !withSex && !withMobile && !withIdCard) return undefined
     return {
       title,
-      name: withName ? snapshot.memberName || record[`${role}MemberName`] || '--' : undefined,
-      sex: withSex ? sexText(snapshot.sex) : undefined,
-      lines: shown([
+      person: shown([
+        [withName, '姓名：', snapshot.memberName || record[`${role}MemberName`] || '--'],
+        [withSex, '性别：', sexText(snapshot.sex)],
+      ]),
+      facts: shown([
         [withMobile, '联系方式：', snapshot.mobile || record[`${role}Mobile`] || '--'],
         [withIdCard, '身份证号码：', snapshot.idCard || '--'],
         [trumpet[1], ...trumpet],
@@ -44,15 +47,23 @@ export function transferPaper(record: TransferDetail) {
     }
   }
 
+  const signatureOf = (party: 'source' | 'target' | 'manager', name: string, isSealed = false) => ({
+    party,
+    name,
+    url: record[`${party}SignUrl`],
+    date: has('iSignDate') ? dayOf(record[`${party}SignTime`]) : undefined,
+    seal: isSealed ? (template.sealUrl as string) : undefined,
+    isRefused: Number(record[`${party}SignStatus`]) === SIGN_STATUS.REJECTED,
+  })
+
   const targetValidity = target.validityText || (isCard && opensLater ? '首次到店激活起算' : daysText(target))
   const quota = source.remainQuotaText || record.remainQuotaText || '--'
 
   return {
-    logoUrl: template.logoUrl as string | undefined,
-    sealUrl: template.sealUrl as string | undefined,
-    number,
+    logo: template.logoUrl as string | undefined,
+    number: number || undefined,
     title: (template.title as string) || '会员权益转让合同',
-    heading: shown([
+    about: shown([
       [number, '合同编号：', number],
       [has('iCategory'), '合同类型：', `${kind} · 转让合同`],
     ]),
@@ -63,25 +74,31 @@ export function transferPaper(record: TransferDetail) {
         target.trumpetName || record.targetTrumpetName || '',
       ]),
     ].filter((party) => !!party),
-    sourceGoods: isOn(config.sourceGoodsTable) && {
-      name: source.goodsName || record.goodsName || '--',
-      lines: [
-        ['商品类型', source.goodsTypeName || kind],
-        ['可转剩余额度', quota],
-        ['原有效期', daysText(source, source.status === 0 && '待开卡/课')],
-      ] as Line[],
-      price: moneyText(source.origPayPrice ?? source.origDealPrice),
-    },
-    targetGoods: isOn(config.targetGoodsTable) && {
-      name: target.goodsName || record.goodsName || '--',
-      lines: shown([
-        [true, '受让额度', target.transferQuotaText || quota],
-        [has('iGive') && isCard && Number(target.giftDays) > 0, '赠送天数', `${target.giftDays}天`],
-        [has('iOpenType') && isCard, '生效方式', target.openTypeName || (opensLater ? '到店开卡' : '立即开卡')],
-        [has('iEffectiveDate'), '受让有效期', targetValidity],
-      ]),
-      price: moneyText(record.feeAmount ?? target.feeAmount),
-    },
+    tables: [
+      isShown(config.sourceGoodsTable) && {
+        title: '原商品权益信息',
+        rows: [
+          { name: '原商品名称', value: source.goodsName || record.goodsName || '--', is: 'goods' },
+          { name: '商品类型', value: source.goodsTypeName || kind },
+          { name: '可转剩余额度', value: quota },
+          { name: '原有效期', value: daysText(source, source.status === 0 && '待开卡/课') },
+          { name: '原实付金额(元)', value: `￥${moneyText(source.origPayPrice ?? source.origDealPrice)}` },
+        ] satisfies GoodsLine[],
+      },
+      isShown(config.targetGoodsTable) && {
+        title: '受让新权益及费用信息',
+        rows: [
+          { name: '受让商品名称', value: target.goodsName || record.goodsName || '--', is: 'goods' },
+          ...shown([
+            [true, '受让额度', target.transferQuotaText || quota],
+            [has('iGive') && isCard && Number(target.giftDays) > 0, '赠送天数', `${target.giftDays}天`],
+            [has('iOpenType') && isCard, '生效方式', target.openTypeName || (opensLater ? '到店开卡' : '立即开卡')],
+            [has('iEffectiveDate'), '受让有效期', targetValidity],
+          ]).map(([name, value]) => ({ name, value })),
+          { name: '转卡手续费(元)', value: `￥${moneyText(record.feeAmount ?? target.feeAmount)}`, is: 'sum' },
+        ] satisfies GoodsLine[],
+      },
+    ].filter((table) => !!table),
     closing: shown([
       [has('iStore'), '办理门店：', record.storeName || target.storeName || source.storeName || '--'],
       [
@@ -93,28 +110,10 @@ export function transferPaper(record: TransferDetail) {
       [has('iBuyDate'), '申请日期：', dayOf(target.transferDate || record.submitTime)],
       [has('iRemark'), '合同备注：', record.remark || target.remark || '--'],
     ]),
-    hasDates: has('iSignDate'),
     signatures: [
-      {
-        label: '经理签名：',
-        url: record.managerSignUrl,
-        date: dayOf(record.managerSignTime),
-        status: record.managerSignStatus,
-      },
-      {
-        label: '会员签名（原）：',
-        url: record.sourceSignUrl,
-        date: dayOf(record.sourceSignTime),
-        status: record.sourceSignStatus,
-        isSealed: true,
-      },
-      {
-        label: '会员签名（新）：',
-        url: record.targetSignUrl,
-        date: dayOf(record.targetSignTime),
-        status: record.targetSignStatus,
-        isSealed: !record.sourceSignUrl,
-      },
+      signatureOf('manager', '经理签名：'),
+      signatureOf('source', '会员签名（原）：', true),
+      signatureOf('target', '会员签名（新）：', !record.sourceSignUrl),
     ],
     terms: has('iRegulation') ? ((template.regulation as string) ?? '') : '',
   }
