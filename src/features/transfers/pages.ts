@@ -1,6 +1,5 @@
 import type { PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
-import type { TransferableGoods } from '@/api/memberTransfer'
 
 export interface TransfersRoutes {
   /** `reapplyId`: an application that has ended and is made again. */
@@ -28,11 +27,6 @@ export interface TransfersRoutes {
 }
 declare module '@/platform/pages' {
   interface Routes extends TransfersRoutes {}
-}
-declare module '@/platform/events' {
-  interface Events {
-    TransferSelectSourceGoods: TransferableGoods
-  }
 }
 
 export const transfersPages: Record<keyof TransfersRoutes, PageRow> = {

@@ -1,0 +1,15 @@
+import type { TransferableGoods } from '@/api/memberTransfer'
+import type { QueryOf } from '@/platform/pages'
+import { pick } from '@/platform/pick'
+
+declare module '@/platform/events' {
+  interface Events {
+    TransferSelectSourceGoods: TransferableGoods
+  }
+}
+
+const event = 'TransferSelectSourceGoods'
+
+/** One of a member's cards, courses and places in small groups; undefined when the page was left without one. */
+export const pickTransferGoods = (query: QueryOf<'/pages/memberTransfer/selectGoods'>[0]) =>
+  pick(event, '/pages/memberTransfer/selectGoods', { ...query, emitName: event })
