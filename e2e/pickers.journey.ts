@@ -2,14 +2,14 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { newPhone } from './browser'
 
-const staff = (n: number) => ({
+const person = (n: number) => ({
   id: n,
   fullName: `会员${n}`,
   nickName: '',
   mobile: `139${10_000_000 + n}`,
   headImage: '',
 })
-const everybody = Array.from({ length: 2000 }, (_, n) => staff(n + 1))
+const everybody = Array.from({ length: 2000 }, (_, n) => person(n + 1))
 
 async function signIn(page: Page) {
   await page.getByRole('button', { name: '同意', exact: true }).tap()
@@ -31,7 +31,7 @@ const scrollToEnd = (page: Page) =>
     }
   })
 
-test('two thousand members scroll like twenty', async () => {
+test('among two thousand people one is found and chosen as among twenty', async () => {
   const page = await newPhone()
   await signIn(page)
   await page.route('**/buyByMember*', (route) => route.fulfill({ json: { code: 0, info: everybody } }))
@@ -40,5 +40,15 @@ test('two thousand members scroll like twenty', async () => {
   expect(await page.locator('article').count()).toBeLessThan(40)
   await scrollToEnd(page)
   await page.getByText('会员2000', { exact: true }).tap()
+  await page.getByText('常用功能').waitFor()
+
+  await page.route('**/pcApi/sysUserList', (route) => route.fulfill({ json: { code: 0, page: { list: everybody } } }))
+  await page.evaluate(() => (location.hash = '#/pages/openOrder/Select/selectShare?price=100'))
+  await page.getByText('会员1', { exact: true }).waitFor()
+  await scrollToEnd(page)
+  await page.getByText('会员1999', { exact: true }).tap()
+  await page.getByRole('group', { name: '会员1999' }).getByRole('textbox').fill('100')
+  await page.getByText('￥100', { exact: true }).waitFor()
+  await page.getByRole('button', { name: '保存' }).tap()
   await page.getByText('常用功能').waitFor()
 })

@@ -32,7 +32,9 @@ export function useSplit(held: Share[], saleId: string, orderPrice: number, staf
       held.map(({ proportion, price, ...share }) => [keyOf(share), { check: true, proportion, price }]),
     ),
   )
-  const isChosen = (person: Pick<Share, 'sysUserId'>) => parts.get(keyOf(person))?.check === true
+  /** Asked once for each of perhaps thousands of rows. */
+  const chosenKeys = computed(() => new Set([...parts].filter(([, { check }]) => check).map(([key]) => key)))
+  const isChosen = (person: Pick<Share, 'sysUserId'>) => chosenKeys.value.has(keyOf(person))
   const chosen = computed(() =>
     everybody.value.filter(isChosen).map((person): Share => ({ ...person, ...parts.get(keyOf(person))! })),
   )
