@@ -1,5 +1,5 @@
 import { at, post } from './request'
 import type { Id } from './session'
 
-export const scanGiftPackMember = (body: { storeId: Id; code: string; memberId: Id }) =>
+export const scanGiftPackMember = (body: { storeId: Id; code?: string; memberId?: Id }) =>
   post(at`/staff/order/scanGiftPackMember`, body)

@@ -115,7 +115,7 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
     swipeBack: false,
   },
   '/pages/openOrder/success': { title: '申请成功', load: () => import('./signing/SignedPage.vue') },
-  '/pages/openOrder/Card/open': { title: '', load: toCome },
-  '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: toCome },
-  '/pages/giftPack/activate': { title: '激活礼包', load: toCome },
+  '/pages/openOrder/Card/open': { title: '', load: () => import('./cards/CardOrderPage.vue') },
+  '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: () => import('./cards/GrantEntryPage.vue') },
+  '/pages/giftPack/activate': { title: '激活礼包', load: () => import('./cards/GiftPackPage.vue') },
 }

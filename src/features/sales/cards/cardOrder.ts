@@ -1,0 +1,179 @@
+import type { ContractTemplate } from '@/api/contracts'
+import type { CardGoods } from '@/api/goods'
+import type { Id } from '@/api/session'
+import type { Figure } from '@/api/types'
+import { stored } from '@/platform/storage'
+import { getDateAll } from '@/shared/lib/dates'
+import type { Share } from '@/shared/sales/pickers'
+import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
+import { type HistoryPayment, totalOf } from '@/shared/sales/useHistoryPayment'
+import { payWaysOf } from './cardPayment'
+
+/** What is typed and chosen, in the order in which it is sent. */
+export const emptyForm = (id: Id) => ({
+  id,
+  memberId: null as Id | null,
+  memberName: '',
+  memberMobile: '',
+  enterpriseId: null as Id | null,
+  num: 1 as Figure,
+  templateId: null as Id | null,
+  salesId: null as Id | null,
+  salesName: '',
+  managerId: null as Id | null,
+  managerName: '',
+  payWayId: null as Id | null,
+  sysUserInvoicingLogId: null as Id | null,
+  dealTypeId: null as Id | null,
+  shareList: [] as Share[],
+  payPrice: '' as Figure,
+  remark: '',
+})
+export type CardForm = ReturnType<typeof emptyForm>
+
+export interface CardOrder {
+  category: number
+  /** A present: nobody pays, sells or approves. */
+  isGrant: boolean
+  form: CardForm
+  goodsList: CardGoods[]
+  startDate: string
+  endDate: string
+  /** Paid by money that was received before. */
+  isOnline: boolean
+  payments: HistoryPayment[]
+}
+
+export const isCourse = ({ goodsType }: CardGoods) => goodsType == 2 || goodsType == 10
+
+/** Runs for a time and counts nothing. */
+export const isTimeGoods = (goods: CardGoods) =>
+  (goods.goodsType == 1 && goods.goodsSubType == 1) || (isCourse(goods) && goods.goodsSubType == 2)
+
+const isCompany = ({ category }: Pick<CardOrder, 'category'>) => category === COMPANY_CARD
+
+/** A gift card tells in its goods' names what they are good for; of an enterprise card that is typed for each order. */
+export function goodsOf(goodsList: readonly CardGoods[], category: number): CardGoods[] {
+  return goodsList.map((goods) => {
+    const { goodsName, unlimited, numberSales, quotaUnit, effectiveDays } = goods
+    if (category === GIFT_CARD) {
+      const quota = unlimited ? '不限次数' : `${numberSales}${quotaUnit}`
+      return { ...goods, goodsName: `${goodsName} · ${quota} · ${effectiveDays}天` }
+    }
+    return {
+      ...goods,
+      numberSales: isTimeGoods(goods) ? numberSales : '',
+      effectiveDays: isCourse(goods) ? '' : null,
+    }
+  })
+}
+
+export const isCountedByFirst = (order: Pick<CardOrder, 'category' | 'goodsList'>) =>
+  isCompany(order) && order.goodsList.length > 0 && !isTimeGoods(order.goodsList[0])
+
+const quantityOf = (order: CardOrder) =>
+  Number(isCountedByFirst(order) ? order.goodsList[0].numberSales : order.form.num)
+
+/** Text, also while nothing has been typed. */
+export function amountOf({ isGrant, isOnline, payments, form }: CardOrder) {
+  if (isGrant) return '0.00'
+  if (isOnline) return payments.length ? totalOf(payments) : ''
+  return form.payPrice
+}
+
+/** What is filed, and what a signature is good for: equal orders give equal texts. */
+export function orderData(order: CardOrder) {
+  const { category, isGrant, isOnline, form, goodsList, startDate, endDate } = order
+  const price = amountOf(order)
+  const ids = isOnline && !isGrant ? order.payments.map(({ id }) => id) : []
+  return {
+    ...form,
+    couponMemberId: null,
+    dealPrice: price,
+    payPrice: price,
+    payWayId: isGrant || isOnline ? null : form.payWayId,
+    sysUserInvoicingLogId: ids[0] ?? null,
+    sysUserInvoicingLogIds: ids.length ? ids : undefined,
+    category,
+    num: quantityOf(order),
+    startTime: `${startDate} 00:00:00`,
+    endTime: `${endDate} 23:59:59`,
+    goodsList: goodsList.map((goods) => ({
+      ...goods,
+      numberSales: Number(goods.numberSales),
+      effectiveDays: isCompany(order) && !isCourse(goods) ? null : Number(goods.effectiveDays),
+    })),
+  }
+}
+
+const isCount = (value: unknown, most = 2_147_483_647) => {
+  const count = Number(value)
+  return Number.isInteger(count) && count >= 1 && count <= most
+}
+
+const AMOUNT = /^\d+(\.\d{1,2})?$/
+
+/** Why the order cannot be signed, filed or given, and the row that lacks it. */
+export function checksOf(order: CardOrder): [isWrong: unknown, text: string, row?: string][] {
+  const { category, isGrant, isOnline, form, goodsList, payments, endDate } = order
+  const missing = '请补全会员、数量、期限和合同'
+  const rows = isCompany({ category }) ? goodsList : []
+  const checks: ReturnType<typeof checksOf> = [
+    [!form.memberId, missing, category === GIFT_CARD ? (isGrant ? '赠送会员' : '购买会员') : '购买企业'],
+    [!isCount(quantityOf(order), Infinity), missing, isGrant ? '赠送张数' : '购买张数'],
+    [!endDate, missing, category === GIFT_CARD ? '领取/自用截止日期' : '结束日期'],
+    [!form.templateId, missing, '选择合同'],
+    [
+      rows.some((goods) => !isTimeGoods(goods) && !isCount(goods.numberSales)),
+      '请填写各商品的售卖次数或节数，须为正整数',
+    ],
+    [rows.some((goods) => isCourse(goods) && !isCount(goods.effectiveDays)), '请填写私教课的有效天数，须为正整数'],
+  ]
+  if (isGrant) return checks
+  const open = '请补全支付、销售与审批信息'
+  const amount = String(amountOf(order))
+  return [
+    ...checks,
+    [isOnline && !payments.length, '请选择线上历史订单', '支付方式'],
+    [!isOnline && !form.payWayId, open, '线下支付类型'],
+    [!form.dealTypeId, open, '成交方式'],
+    [!form.salesId, open, '销售人员'],
+    [!form.managerId, open, '合同审批人'],
+    [
+      !AMOUNT.test(amount) || Number(amount) <= 0,
+      isOnline ? '历史实收金额无效，请重新选择订单' : '请填写有效的支付金额，最多两位小数',
+      '支付方式',
+    ],
+  ]
+}
+
+interface Chosen {
+  goodsName: string
+  template: ContractTemplate
+  enterpriseName?: string
+  payWayName: string
+  dealWayName: string
+}
+/** The whole contract, for the paper: it asks the back end for nothing more. */
+export function contractRecord(order: CardOrder, { template, enterpriseName = '', ...names }: Chosen) {
+  const data = orderData(order)
+  const { category, dealPrice, payPrice, templateId } = data
+  const paidAt = (order.isOnline && order.payments[0]?.payTime) || getDateAll(new Date())
+  return {
+    ...data,
+    contractSnapshotVersion: 1,
+    goodsType: category,
+    goodsName: names.goodsName,
+    orderScene: category === GIFT_CARD ? 'GIFT_SALE' : 'ENTERPRISE_SALE',
+    contractTemplateId: templateId,
+    contractTemplate: template,
+    totalPrice: dealPrice,
+    contractPrice: payPrice,
+    buyDate: paidAt,
+    repairTime: paidAt,
+    enterpriseName,
+    storeName: stored('storeName') ?? '',
+    payWayName: order.isOnline ? payWaysOf(order.payments) : names.payWayName,
+    dealWayName: names.dealWayName,
+  }
+}

@@ -1,0 +1,18 @@
+import { paidAmount } from '@/shared/sales/received'
+import type { ChosenReceived } from '@/shared/sales/pickers'
+import { type HistoryPayment, normalizeHistory } from '@/shared/sales/useHistoryPayment'
+
+/** In the order of choosing, each record once. Undefined when one of them tells no amount: then none of them counts. */
+export function paymentsOf(records: readonly ChosenReceived[]): HistoryPayment[] | undefined {
+  const isUsable = (record: ChosenReceived) =>
+    record.id && Number.isFinite(Number(paidAmount(record))) && Number(paidAmount(record)) > 0
+  if (!records.every(isUsable)) return undefined
+  const once = new Map(records.map((record) => [String(record.id), record]))
+  return [...once.values()].map(normalizeHistory)
+}
+
+/** How it was paid, as the contract says it. */
+export function payWaysOf(payments: readonly HistoryPayment[]) {
+  const names = [...new Set(payments.map(({ payWayName }) => payWayName))].filter(Boolean).join('、') || '线上支付'
+  return payments.length > 1 ? `${names}（共${payments.length}笔）` : names
+}

@@ -1,0 +1,159 @@
+import { expect, test } from 'vitest'
+import { actAsMember } from '../../../../demo/memberPhone'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type } from '../../../../tools/screen'
+
+const FORM = '/pages/openOrder/Card/open'
+const body = (path: string) => club.sentTo(`/staff/order/${path}`).map((sent) => sent.body as Record<string, unknown>)
+
+/** Rows that open a list of options. */
+async function choose(row: string, option: string) {
+  await tap(row)
+  await tap(option)
+}
+
+async function fillSale() {
+  await choose('线下支付类型', '刷卡')
+  await type('请输入全款金额', '1398')
+  await choose('成交方式', '新购')
+  await choose('销售人员', '陈晓雨')
+  await choose('合同审批人', '周敏')
+  await choose('选择合同', '会员服务合同')
+}
+
+async function sign() {
+  await tap('销售签名')
+  await tap('上次签名')
+  await tap('确认签名')
+  await see('销售已签名，可以生成签订码')
+}
+
+async function signAndFile() {
+  await sign()
+  await tap('生成签订码', { times: 2 })
+  await tap('确定')
+  await see('请让会员打开微信扫码签订')
+}
+
+test('a gift card is signed, filed once and shown by its code; its form stays below, locked', async () => {
+  await openApp({ as: 'sales', at: `${FORM}?id=41&category=22&grant=0` })
+  await see('双人同行礼品卡')
+  await tap('生成签订码')
+  await see('请补全会员、数量、期限和合同')
+  await choose('购买会员', '李思远')
+  await fillSale()
+  await tap('生成签订码')
+  await see('请先完成销售签名')
+
+  await sign()
+  await type('订单备注', '八周年')
+  await see('开单信息已变更，请重新销售签名')
+  await type('订单备注', '')
+  await see('销售已签名，可以生成签订码')
+
+  await tap('生成签订码', { times: 2 })
+  await tap('确定')
+  await see('请让会员打开微信扫码签订')
+  expect(body('staffAddGiftContract')).toMatchObject([{ num: 1, dealPrice: '1398', payWayId: 12, category: 22 }])
+  actAsMember(club, '签署')
+
+  await pressBack()
+  await see('查看签订码')
+  await see('查看合同')
+  expect(sees('生成签订码')).toBe(false)
+})
+
+test('a company orders for each goods how many it wants, paid by what was received before', async () => {
+  const [waiting] = club.received.filter((record) => !record.missing && !record.total && !record.memberContractId)
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  const { store } = await import('@/platform/storage')
+  const { open } = await import('@/platform/pages')
+  store('CardOpenBindData', { id: waiting.id, historicalPaidAmount: 500, payWayName: '微信二维码' } as never)
+  await open(FORM, { id: 61, category: 23, grant: 0 })
+  await see('已收齐')
+  await see('不限次数')
+  await tap('购买企业')
+  await tap('云栖数字科技有限公司')
+  await type('请输入节数', '4')
+  await type('发放课时有效期', '90')
+  await type('请输入购买张数', '30')
+  await choose('成交方式', '企业合作')
+  await choose('销售人员', '陈晓雨')
+  await choose('合同审批人', '周敏')
+  await choose('选择合同', '会员服务合同')
+  await tap('销售签名')
+  await see('请补全会员、数量、期限和合同')
+  await tap('结束日期')
+  await tap('确认')
+  await signAndFile()
+  expect(body('staffAddEnterpriseContract')).toMatchObject([
+    {
+      ...{ enterpriseId: 1010, num: 30, dealPrice: '500.00', payWayId: null, sysUserInvoicingLogIds: [waiting.id] },
+      goodsList: [{ effectiveDays: null }, { numberSales: 4, effectiveDays: 90 }],
+    },
+  ])
+  expect(waiting.memberContractId).toBeDefined()
+})
+
+const GRANT = `${FORM}?id=42&category=22&grant=1`
+async function fillGrant() {
+  await choose('赠送会员', '李思远')
+  await choose('选择合同', '会员服务合同')
+}
+
+test('a present whose giving failed is kept, survives a restart, and is given once', async () => {
+  const recover = club.fail('/staff/order/giveGiftCard')
+  await openApp({ as: 'sales', at: GRANT })
+  await fillGrant()
+  await tap('确认赠送')
+  await see('赠送未完成，请重试')
+  await see('放弃未发放的草稿，重新填写')
+  recover()
+  await openApp({ at: GRANT })
+  await see('李思远')
+  await tap('确认赠送', { times: 2 })
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  await gone('填写赠送信息')
+  expect(place().route).toBe('/pages/index/index')
+  expect([body('prepareGiftGrant').length, body('giveGiftCard').length]).toEqual([1, 2])
+  expect(body('prepareGiftGrant')).toMatchObject([{ signUrl: null, dealPrice: '0.00', payWayId: null }])
+})
+
+test('a draft is given up and filled in anew, unless the present had been given', async () => {
+  club.fail('/staff/order/giveGiftCard', 'after')
+  await openApp({ as: 'sales', at: GRANT })
+  await fillGrant()
+  await tap('确认赠送')
+  await tap('放弃未发放的草稿，重新填写')
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+})
+
+test.each([
+  ['12a', '请先选择需要赠送的礼品卡', '/pages/openOrder/index'],
+  ['012', '请先选择需要赠送的礼品卡', '/pages/openOrder/index'],
+  ['42', '填写赠送信息', FORM],
+])('a present of card %s', async (id, words, route) => {
+  await openApp({ as: 'sales', at: `/pages/openOrder/GiftCard/giftOpen?id=${id}` })
+  await see(words)
+  await see(route === FORM ? '赠送会员' : '交易开单')
+  expect(place().route).toBe(route)
+})
+
+test('who may not give does not get in', async () => {
+  await openApp({ as: 'coach', at: '/pages/setting/setting' })
+  const { open } = await import('@/platform/pages')
+  void open(FORM, { id: 42, category: 22, grant: 1 })
+  await see('没有赠送权限')
+  await gone('填写赠送信息')
+  expect([place().route, body('cardOrderInfo')]).toEqual(['/pages/setting/setting', []])
+})
+
+test('a scanned gift pack is activated once, in the chosen store', async () => {
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  const { open } = await import('@/platform/pages')
+  await open('/pages/giftPack/activate', { code: 'gift-1', memberId: '20001' })
+  await tap('Tessaro 湖畔店')
+  await tap('确认激活', { times: 2 })
+  await see('激活成功！')
+  await gone('选择激活门店')
+  expect(body('scanGiftPackMember')).toMatchObject([{ storeId: 102, code: 'gift-1', memberId: '20001' }])
+})

@@ -1,0 +1,114 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { enterpriseBuyerList } from '@/api/buyers'
+import { selectContract } from '@/api/contracts'
+import { cardOrderInfo } from '@/api/goods'
+import { dealWayList, orderPayWayList } from '@/api/orderOptions'
+import type { Id } from '@/api/session'
+import type { Named, SysUser } from '@/api/types'
+import { toast } from '@/platform/overlays'
+import { useAnswer } from '@/shared/composables/useAnswer'
+import { isSame, useOptions } from '@/shared/composables/useOptions'
+import { getDate, getFutureDate } from '@/shared/lib/dates'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
+import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
+import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
+
+const named = ({ id, name }: Named) => ({ value: id, text: name })
+
+/** One person can buy for several companies. */
+export const buyerKey = ({ enterpriseId, memberId }: { enterpriseId: Id | null; memberId: Id | null }) =>
+  `${enterpriseId}/${memberId}`
+
+const nameOf = ({ fullName, nickName }: Partial<SysUser>) => fullName || nickName || ''
+
+/** What there is to choose for an order. A present needs nobody who sells and nothing that pays. */
+function useChoices({ category, isGrant }: CardOrder) {
+  const templates = useAnswer(async () => {
+    const answer = await selectContract({})
+    const info = rowsOf(answer)
+      .filter(({ contractType }) => contractType == 1)
+      .map((template) => ({ value: template.id, text: template.title, template }))
+    return { ...answer, info }
+  })
+  const loadCompanies = async () => {
+    const answer = await enterpriseBuyerList()
+    const info = rowsOf(answer).map((buyer) => ({
+      value: buyerKey(buyer),
+      text: `${buyer.enterpriseName} / ${buyer.memberName}`,
+      buyer,
+    }))
+    return { ...answer, info }
+  }
+  return {
+    templates,
+    companies: category === COMPANY_CARD ? useAnswer(loadCompanies) : undefined,
+    payWays: isGrant ? [] : useOptions(() => orderPayWayList(1, -1), named),
+    dealWays: isGrant ? [] : useOptions(() => dealWayList(1, -1), named),
+  }
+}
+
+/** An order of gift or enterprise cards while it is filled in. */
+export function useCardOrder(id: Id, category: number, isGrant: boolean) {
+  const order = reactive<CardOrder>({
+    ...{ category, isGrant, form: emptyForm(id), goodsList: [] },
+    ...{ startDate: getDate(), endDate: '', isOnline: false, payments: [] },
+  })
+  const { form } = order
+  /** Of what has been filed, or of the present that has been prepared: from then on nothing can be changed. */
+  const contractId = ref<Id | null>(null)
+
+  const product = useAnswer(() => cardOrderInfo({ id, category }))
+  watch(
+    () => product.info,
+    (info) => {
+      order.goodsList = goodsOf(info?.goodsList ?? [], category)
+      if (category === GIFT_CARD) order.endDate ||= getFutureDate(getDate(), Number(info?.num) || 0)
+    },
+  )
+
+  const choices = useChoices(order)
+
+  async function chooseMember() {
+    const member = await pickMember()
+    if (!member) return
+    const { id: memberId, fullName, nickName, mobile } = member
+    const memberName = [fullName, nickName, mobile].map((name) => name?.trim()).find(Boolean) ?? ''
+    Object.assign(form, { memberId, memberName, memberMobile: mobile ?? '' })
+  }
+
+  function chooseCompany(key: string) {
+    const buyer = choices.companies?.info?.find(({ value }) => value === key)?.buyer
+    if (!buyer) return
+    const { enterpriseId, memberId, memberMobile, mobile, phone } = buyer
+    const memberName = `${buyer.enterpriseName} / ${buyer.memberName}`
+    Object.assign(form, { enterpriseId, memberId, memberName, memberMobile: memberMobile || mobile || phone || '' })
+  }
+
+  async function chooseSeller() {
+    const seller = await pickSalesperson()
+    if (!seller) return
+    const { id: sysUserId = null } = seller
+    const rowOf = (id: Id | null) => form.shareList.find((share) => isSame(share.sysUserId, id))
+    // the new one takes over the old one's part
+    const old = sysUserId && !rowOf(sysUserId) && rowOf(form.salesId)
+    if (old) Object.assign(old, { sysUserId, fullName: nameOf(seller) })
+    Object.assign(form, { salesId: sysUserId, salesName: nameOf(seller) })
+  }
+
+  async function chooseShares() {
+    if (!form.salesId) return toast('请先选择销售')
+    const shares = await pickShares(form.shareList, { price: amountOf(order), saleId: form.salesId })
+    if (shares) form.shareList = shares
+  }
+
+  async function chooseApprover() {
+    const approver = await pickApprover()
+    if (approver) Object.assign(form, { managerId: approver.sysUserId, managerName: approver.sysUserName })
+  }
+
+  return {
+    ...{ order, form, product, contractId, isLocked: computed(() => contractId.value !== null), ...choices },
+    ...{ chooseMember, chooseCompany, chooseSeller, chooseShares, chooseApprover },
+  }
+}

@@ -1,0 +1,57 @@
+import type { CollectionRecord } from '@/api/received'
+import { toast } from '@/platform/overlays'
+import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
+import { type Payment, recordOf, totalOf } from '@/shared/sales/useHistoryPayment'
+import type { CardOrder } from './cardOrder'
+import { paymentsOf } from './cardPayment'
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** The payment that a card order begins with. */
+    CardOpenBindData: CollectionRecord
+  }
+}
+
+/**
+ * How a card order is paid. Money received before is its whole price, and a choice with one record that tells no amount
+ * changes nothing.
+ */
+export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
+  function take(records: readonly ChosenReceived[]) {
+    const payments = paymentsOf(records)
+    if (payments) Object.assign(order, { isOnline: true, payments })
+    else toast('历史实收金额无效，请刷新记录后重选')
+    return payments !== undefined
+  }
+  const chosen = () => order.payments.map(({ raw }) => raw)
+
+  const payment: Payment = {
+    get useHistoryPayment() {
+      return order.isOnline
+    },
+    get historyPayments() {
+      return order.payments
+    },
+    get historyTotal() {
+      return totalOf(order.payments)
+    },
+    onChangeHistoryPayment(isOnline) {
+      if (isOnline === order.isOnline) return
+      Object.assign(order.form, { payWayId: null, payPrice: '' })
+      Object.assign(order, { isOnline, payments: [] })
+    },
+    onSelectOfflinePay: ({ id }) => void (order.form.payWayId = id),
+    async openHistorySelector() {
+      const records = await pickManyReceived(chosen())
+      if (records) take(records)
+    },
+    removeHistoryPayment: (place) => void (order.payments = order.payments.filter((_, n) => n !== place)),
+    async applyQuickPaid(paid) {
+      if (!paid.orderPayDetailId) return
+      const record = await recordOf(paid)
+      // the order may have been filed while the record was looked for
+      if (record && !isLocked() && take([...chosen(), record])) toast('已自动选中刚收款的订单')
+    },
+  }
+  return { payment, take }
+}

@@ -1,0 +1,50 @@
+import { computed, shallowRef } from 'vue'
+import { createCardContract } from '@/api/applications'
+import { ask, toast } from '@/platform/overlays'
+import { isSame, nameIn } from '@/shared/composables/useOptions'
+import { askSignature } from '@/shared/contracts/signatures'
+import { useFileOnce } from '@/shared/sales/fileOnce'
+import { amountOf, contractRecord, orderData } from './cardOrder'
+import { buyerKey, type useCardOrder } from './useCardOrder'
+
+/**
+ * Signs and files an order. The salesperson's signature holds for exactly the order that it was made on: old values
+ * typed anew bring it back.
+ */
+export function useCardSale({ order, product, contractId, ...lists }: ReturnType<typeof useCardOrder>) {
+  const text = computed(() => JSON.stringify(orderData(order)))
+  const signature = shallowRef({ url: '', text: '' })
+  const signUrl = computed(() => (signature.value.text === text.value ? signature.value.url : ''))
+  const fileOnce = useFileOnce()
+
+  async function sign() {
+    const { templateId, payWayId, dealTypeId } = order.form
+    const template = lists.templates.info?.find(({ value }) => isSame(value, templateId))?.template
+    if (!template) return toast('请重新选择合同模板')
+    const company = lists.companies?.info?.find(({ value }) => value === buyerKey(order.form))?.buyer
+    const record = contractRecord(order, {
+      ...{ goodsName: product.info!.name, template, enterpriseName: company?.enterpriseName },
+      payWayName: nameIn(lists.payWays, payWayId) ?? '',
+      dealWayName: nameIn(lists.dealWays, dealTypeId) ?? '',
+    })
+    const signed = text.value
+    const url = await askSignature({ ...record, salesSignUrl: signUrl.value }, { signUrl: signUrl.value })
+    if (url && signed === text.value) signature.value = { url, text: signed }
+  }
+
+  async function file() {
+    if (!signUrl.value) return toast('请先完成销售签名')
+    if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
+    if (!signUrl.value) return toast('开单信息已变更，请重新销售签名')
+    const sale = { memberId: order.form.memberId!, goodsName: product.info!.name, price: amountOf(order) }
+    const body = { ...orderData(order), signUrl: signUrl.value }
+    contractId.value = await fileOnce(sale, () => createCardContract(body))
+  }
+
+  return {
+    isSigned: computed(() => signUrl.value !== ''),
+    wasSigned: computed(() => signature.value.url !== ''),
+    sign,
+    file,
+  }
+}

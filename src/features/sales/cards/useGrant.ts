@@ -1,0 +1,70 @@
+import { ref, type Ref } from 'vue'
+import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
+import { done } from '@/api/request'
+import type { Id } from '@/api/session'
+import { NoAnswer } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
+import { storageSafe, store, stored } from '@/platform/storage'
+import { pause } from '@/shared/lib/pause'
+import { type CardForm, type CardOrder, orderData } from './cardOrder'
+
+interface Draft {
+  id: Id
+  form: CardForm
+  startDate: string
+  endDate: string
+}
+declare module '@/platform/storage' {
+  interface StoredValues {
+    /** A present that was prepared and perhaps not given: by store, login and card. */
+    [draft: `staffGiftGrant:${string}`]: Draft
+  }
+}
+
+/** Gives cards away in two steps. What was prepared is kept on the phone, so that nothing is ever given twice. */
+export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
+  const page = usePage()
+  const key = `staffGiftGrant:${stored('storeId') ?? ''}:${stored('loginName') ?? ''}:${order.form.id}` as const
+  const isGiven = ref(false)
+
+  const draft = order.isGrant ? stored(key) : undefined
+  if (draft) {
+    Object.assign(order.form, draft.form)
+    Object.assign(order, { startDate: draft.startDate, endDate: draft.endDate })
+    contractId.value = draft.id
+  }
+
+  async function keep(id: Id) {
+    try {
+      store(key, { id, form: order.form, startDate: order.startDate, endDate: order.endDate })
+      await storageSafe()
+    } catch (error) {
+      throw new NoAnswer(error)
+    }
+  }
+
+  async function finish() {
+    isGiven.value = true
+    store(key, undefined)
+    toast('赠送成功', { duration: 1200, mark: 'done' })
+    await pause(1200)
+    await page.relaunch('/pages/index/index')
+  }
+
+  return {
+    isGiven,
+    async give() {
+      contractId.value ??= (await done(prepareGiftGrant({ ...orderData(order), signUrl: null }))).info
+      await keep(contractId.value)
+      await done(giveGiftCard({ memberContractId: contractId.value }))
+      await finish()
+    },
+    async abandon() {
+      const { info } = await done(cancelGiftGrantDraft({ memberContractId: contractId.value! }))
+      if (info?.orderId) return finish()
+      store(key, undefined)
+      contractId.value = null
+    },
+  }
+}
