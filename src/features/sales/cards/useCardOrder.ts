@@ -28,7 +28,7 @@ function useChoices({ category, isGrant }: CardOrder) {
     const answer = await selectContract({})
     const info = rowsOf(answer)
       .filter(({ contractType }) => contractType == 1)
-      .map((template) => ({ value: template.id, text: template.title, template }))
+      .map((template) => ({ value: template.id!, text: template.title, template }))
     return { ...answer, info }
   })
   const loadCompanies = async () => {
