@@ -34,7 +34,7 @@ export interface SalesRoutes {
   '/pages/openOrder/couponList': { goodsType: string; goodsId: string; memberId: string }
 
   '/pages/openOrder/openOrderHistory': { select?: string }
-  '/pages/openOrder/orderSplitting': AnyQuery
+  '/pages/openOrder/orderSplitting': { id: string; price: string }
   '/pages/openOrder/supplement/supplement': { select?: string }
   '/pages/openOrder/supplement/open': AnyQuery
 
@@ -98,8 +98,12 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
     pullDown: true,
   },
 
-  '/pages/openOrder/openOrderHistory': { title: '开单历史', load: toCome, pullDown: true },
-  '/pages/openOrder/orderSplitting': { title: '订单拆分', load: toCome },
+  '/pages/openOrder/openOrderHistory': {
+    title: '开单历史',
+    load: () => import('./received/HistoryPage.vue'),
+    pullDown: true,
+  },
+  '/pages/openOrder/orderSplitting': { title: '订单拆分', load: () => import('./received/SplitOrderPage.vue') },
   '/pages/openOrder/supplement/supplement': { title: '订单补款', load: toCome },
   '/pages/openOrder/supplement/open': { title: '补款开单', load: toCome },
 
