@@ -5,6 +5,8 @@ import type { Contract } from '../contracts'
 import type { Login } from '../logins'
 import { yuan } from '../orders'
 import { memberOf, staffName } from '../people'
+import { contractRowOf } from '../transferRows'
+import { endOverdue, type Transfer } from '../transfers'
 
 interface Asked {
   page: number
@@ -14,6 +16,8 @@ interface Asked {
   endDate?: string
   approvalStatus?: number
 }
+
+type Sees<Record> = (one: Record) => boolean
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text)
 
@@ -32,32 +36,53 @@ function contractRow(club: Club, contract: Contract, { person }: Login) {
   }
 }
 
+/** What the keyword may be found in. */
+const wordsOf = (row: object) =>
+  ['goodsName', 'memberName', 'mobile', 'sourceMemberName', 'sourceMobile', 'targetMemberName', 'targetMobile'].map(
+    (field) => (row as Partial<Record<string, string>>)[field] ?? '',
+  )
+const timeOf = (row: { submitTime?: string | null; payTime?: string }) => row.submitTime ?? row.payTime ?? ''
+
 export const behindLogin: Endpoints = (side, club) => {
-  async function list(c: Context, isSeen: (contract: Contract) => boolean) {
+  /** Sales and transfers, which live in books of their own. */
+  async function list(c: Context, login: Login, sees: { sale: Sees<Contract>; transfer: Sees<Transfer> }) {
     const { page, limit, keyword, startDate, endDate, approvalStatus } = await needs<Asked>(c, 'page', 'limit')
     if (keyword === '') wrongCall('keyword is empty')
     if (![startDate, endDate].every((day) => day === undefined || isDay(day))) wrongCall('a date is no day')
-    const found = club.contracts
-      .filter(isSeen)
-      .map((contract) => contractRow(club, contract, (c.var as { login: Login }).login))
-      .filter(
-        (row) =>
-          (approvalStatus === undefined || row.approvalStatus === approvalStatus) &&
-          (!keyword || [row.memberName, row.mobile, row.goodsName].some((text) => text.includes(keyword))) &&
-          (!startDate || row.payTime.slice(0, 10) >= startDate) &&
-          (!endDate || row.payTime.slice(0, 10) <= endDate),
+    endOverdue(club)
+    const sales = club.contracts.filter(sees.sale).map((contract) => contractRow(club, contract, login))
+    const transfers = club.transfers
+      .filter((transfer) => !transfer.isDirect && sees.transfer(transfer))
+      .map((transfer) => contractRowOf(club, transfer, login))
+    const found = [...sales, ...transfers].filter((row) => {
+      const day = timeOf(row).slice(0, 10)
+      return (
+        (approvalStatus === undefined || row.approvalStatus === approvalStatus) &&
+        (!keyword || wordsOf(row).some((text) => text.includes(keyword))) &&
+        (!startDate || day >= startDate) &&
+        (!endDate || day <= endDate)
       )
-      .sort((a, b) => (a.payTime < b.payTime ? 1 : -1))
+    })
+    found.sort((a, b) => (timeOf(a) < timeOf(b) ? 1 : -1))
     const { list: records, totalCount } = paged(found, page, limit)
     return ok(null, { page: { records, totalCount } })
   }
 
-  side.post('/staff/order/sysUserApprovalContracts', (c) =>
-    list(c, ({ managerId }) => managerId === c.var.login.person.id),
-  )
-  side.post('/staff/order/sysUserForContracts', (c) =>
-    list(c, ({ operatorId, salesId }) => (operatorId ?? salesId) === c.var.login.person.id),
-  )
+  side.post('/staff/order/sysUserApprovalContracts', (c) => {
+    const { login } = c.var
+    const isMine = (managerId: unknown) => Number(managerId) === login.person.id
+    return list(c, login, {
+      sale: ({ managerId }) => isMine(managerId),
+      transfer: ({ application }) => isMine(application.managerId),
+    })
+  })
+  side.post('/staff/order/sysUserForContracts', (c) => {
+    const { login } = c.var
+    return list(c, login, {
+      sale: ({ operatorId, salesId }) => (operatorId ?? salesId) === login.person.id,
+      transfer: ({ operatorId }) => operatorId === login.person.id,
+    })
+  })
 
   side.post('/staff/order/payVoucher', async (c) => {
     const { memberContractId, payVoucherUrl } = await needs<{ memberContractId: number; payVoucherUrl: string }>(

@@ -1,0 +1,139 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { actAsMember } from '../../../../demo/memberPhone'
+import {
+  club,
+  givePictures,
+  gone,
+  openApp,
+  place,
+  pressBack,
+  see,
+  sees,
+  tap,
+  type,
+  until,
+} from '../../../../tools/screen'
+
+const centre = '/pages/openOrder/ApplicationRecord'
+const approvals = '/pages/openOrder/ApprovalCenter/ApprovalCenter'
+
+// the day decides which contracts are of this month
+beforeEach(() => vi.setSystemTime('2026-06-18T12:00:00'))
+
+const lastSent = (path: string) => club.sentTo(path).at(-1)?.body
+const [startDate, endDate] = ['2026-06-01', '2026-06-30']
+
+/** Only the contracts of one member, so that each button is there once. */
+async function only(name: string, other: string) {
+  await type('姓名/商品/手机号', name)
+  await tap('搜索')
+  await gone(other)
+  await see(name)
+}
+
+test('a member signs by his code, the approver finds the contract and approves it, the salesperson sees it', async () => {
+  const member = "张·O'Neil%&+#"
+  await openApp({ as: 'sales', at: centre })
+  await see('李思远')
+  await only(member, '李思远')
+  await tap('生成合同签订码')
+  await see('请让会员打开微信扫码签订')
+  await see('小程序码')
+  actAsMember(club, '签署')
+  await tap('关闭')
+
+  await openApp({ as: 'manager', at: approvals })
+  await see('李思远')
+  await only(member, '李思远')
+  await tap('去审批')
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  await tap('确认签名')
+  await see('审批成功！')
+  await see('审核中心')
+  await see('通　过')
+  expect(sees('去审批')).toBe(false)
+
+  await openApp({ as: 'sales', at: centre })
+  await see('李思远')
+  await only(member, '李思远')
+  await see('通　过')
+  expect(club.holdings.at(-1)).toMatchObject({ memberId: 20001, name: '减脂50%&塑形+ 百日卡' })
+})
+
+test('every choice takes along what was typed, and coming back asks again from the first page', async () => {
+  await openApp({ as: 'sales', at: centre })
+  await see('李思远')
+  await type('姓名/商品/手机号', ' 年卡 ')
+  expect(club.sentTo('sysUserForContracts')).toHaveLength(1)
+  await tap('已拒绝')
+  await see('孙若曦')
+  const query = { keyword: '年卡', startDate, endDate, approvalStatus: 0, page: 1, limit: 10 }
+  expect(lastSent('sysUserForContracts')).toMatchObject(query)
+  await tap('孙若曦')
+  await until(() => place().route === '/pages/Contract/index')
+  await pressBack()
+  await until(() => club.sentTo('sysUserForContracts').length === 3)
+  expect(lastSent('sysUserForContracts')).toMatchObject(query)
+
+  await see('孙若曦')
+  await tap('重置')
+  await see('李思远')
+  expect(lastSent('sysUserForContracts')).toEqual(expect.not.objectContaining({ keyword: '年卡' }))
+  expect(lastSent('sysUserForContracts')).toMatchObject({ startDate, endDate })
+})
+
+test('a receipt belongs to the contract that it was chosen for, and a lost one can be sent again', async () => {
+  await openApp({ as: 'sales', at: centre })
+  await see('李思远')
+  await only('钟声', '李思远')
+  const { id } = club.contracts.find(({ sale }) => sale.goodsName === '半年卡')!
+  const picture = new File(['凭证'], 'receipt.png', { type: 'image/png' })
+
+  givePictures(new File([new Uint8Array(2_097_153)], 'big.gif', { type: 'image/gif' }))
+  await tap('上传支付凭证')
+  await see('上传图片不得大于2M')
+  const found = club.fail('payVoucher')
+  givePictures(picture)
+  await tap('上传支付凭证')
+  await see('网络异常，请重试')
+  found()
+  givePictures(picture)
+  await tap('上传支付凭证')
+  await see('上传成功')
+  expect(lastSent('payVoucher')).toMatchObject({ memberContractId: id })
+  await see('支付凭证')
+})
+
+test.each([
+  ['孙若曦', '/pages/openOrder/Membership/open'],
+  ['胡俊杰', '/pages/openOrder/Private/open'],
+  ['朱婉清', '/pages/openOrder/TeamPrivate/open'],
+])('a rejected contract of %s opens again in %s', async (name, route) => {
+  await openApp({ as: 'sales', at: centre })
+  await tap('已拒绝')
+  await gone('李思远')
+  await only(name, '何宇航')
+  const { id } = club.contracts.findLast(({ approvalStatus, sale }) => {
+    return approvalStatus === 0 && club.members.find((one) => one.id === sale.memberId)!.fullName === name
+  })!
+  await tap('重新申请')
+  await until(() => place().route === route)
+  expect(place().query).toEqual({ memberContractId: String(id) })
+})
+
+test('cards that were given back are sold anew, and the arrow leads home', async () => {
+  await openApp({ as: 'sales', at: centre })
+  await see('李思远')
+  await only('何宇航', '李思远')
+  await tap('重新申请')
+  await see('该合同已退回，请在对应卡种下重新开单')
+  await tap('返回')
+  await until(() => place().route === '/pages/index/index')
+})
+
+test('without WeChat nothing looks as if it had been sent', async () => {
+  await openApp({ as: 'sales', at: centre })
+  await tap('转发给审批人')
+  await see('未检测到微信服务')
+})
