@@ -64,7 +64,7 @@ export function useContractFiling<Goods extends object>(
   /** What speaks against signing; a stored form that did not come is asked for again. */
   function problem() {
     if (!goods.value) {
-      void filed?.again()
+      void filed?.retry()
       return '加载失败，请重试'
     }
     return (
@@ -169,12 +169,11 @@ export function useContractFiling<Goods extends object>(
 
   async function send() {
     const body = (await application()) as never
-    if (!memberContractId) {
-      const { memberId, dealPrice: price } = form
-      return fileOnce({ memberId, goodsName: kind.nameOf(goods.value!), price }, () => kind.file(body))
-    }
-    await done(updateContractJson(body))
-    return memberContractId
+    const { memberId, dealPrice: price } = form
+    const id = await fileOnce({ memberId, goodsName: kind.nameOf(goods.value!), price }, () =>
+      memberContractId ? updateContractJson(body) : kind.file(body),
+    )
+    return memberContractId ?? id
   }
 
   const preview = () =>

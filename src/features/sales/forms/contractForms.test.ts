@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
-import { club, openApp, see, tap, type, until } from '../../../../tools/screen'
+import { sign as signContract } from '../../../../demo/contracts'
+import { actAsMember } from '../../../../demo/memberPhone'
+import { club, openApp, place, see, tap, type, until } from '../../../../tools/screen'
 
 interface Application {
   memberContractId?: number
@@ -68,4 +70,134 @@ test('a card is sold: filled, signed and filed once, however often the button is
     ...{ goodsType: 1, category: 1, payedMoney: '2980', dealMoney: '2980', dealTypeId: 1, isShareSalary: 0 },
     ...{ cardInfo: { cardId: 12, stores: 'Tessaro 滨江店、Tessaro 湖畔店、Tessaro 城西店' }, giveDay: '' },
   })
+})
+
+test('money taken at the counter becomes a card whose contract the member has signed', async () => {
+  const [first, second] = ['李思远 年卡首付', '李思远 年卡尾款'].map((note) =>
+    club.received.find(({ remark }) => remark === note)!,
+  )
+  const bindData = { id: first.id, payWay: 1, payWayName: '微信支付', historicalPaidAmount: 2000 }
+  const restore = club.fail('/openManagementOnlinePaymentGet')
+  await openApp({ as: 'sales', at: `/pages/openOrder/index?bindData=${encodeURIComponent(JSON.stringify(bindData))}` })
+  await tap('立即开单')
+  await see('¥2000.00')
+  await choose('购买会员', '李思远')
+  await type('成交金额', '2980')
+  await see('还差 ¥980.00')
+  await tap('选择已收款订单')
+  await tap('李思远 年卡尾款')
+  await tap('确定')
+  await see('已收齐')
+  await choose('成交方式', '新购')
+  await choose('选择合同', '会员服务合同')
+  await choose('合同审批人员', '周敏')
+  await tap('销售签名')
+  await see('网络异常，请重试')
+  restore()
+  await sign()
+  await tap('生成签订码')
+  await tap('确定')
+  await see('合同签订码')
+  const [body] = filed('/staffAddCardContract')
+  expect(body).toMatchObject({ sysUserInvoicingLogId: first.id, sysUserInvoicingLogIds: [first.id, second.id] })
+  expect(JSON.parse(body.memberBuyCardQo)).toMatchObject({ payWayId: 1, payWayName: '微信支付', payPrice: '2980.00' })
+
+  actAsMember(club, '签署')
+  const contract = club.contracts.at(-1)!
+  expect([first, second].map(({ memberContractId }) => memberContractId)).toEqual([contract.id, contract.id])
+  signContract(club, contract, 'manager', '/demo/signatures/周敏')
+  expect(club.holdings.at(-1)).toMatchObject({ memberId: 20002, name: '年卡' })
+  expect(club.orders.at(-1)).toMatchObject({ price: 298_000, payments: [{ price: 200_000 }, { price: 98_000 }] })
+})
+
+const rejected = (name: string) => {
+  const contract = club.contracts.find(({ approvalStatus, sale }) => !approvalStatus && sale.goodsName === name)!
+  const change = (more: object) => (contract.json = JSON.stringify({ ...JSON.parse(contract.json), ...more }))
+  return { contract, change }
+}
+
+test('a rejected card is filed again as it was, but for what was corrected and for how it is paid', async () => {
+  const { contract, change } = rejected('年卡')
+  change({ kept: 'by the back end', salesId: 1011, salesName: '罗杰', shareList: undefined, startTime: '2026-01-05' })
+  const restore = club.answer('/staffSelectContract', { code: 0, info: '{"memberId":' })
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
+  await see('加载失败，点击重试')
+  await tap('生成签订码')
+  await see('加载失败，请重试')
+  restore()
+  await tap('销售签名')
+  await see('罗杰')
+  await tap('销售签名')
+  await see('请选择支付类型')
+  await choose('线下支付类型', '刷卡')
+  await sign()
+  await tap('生成签订码')
+  await tap('确定')
+  await see('合同签订码')
+  const [body, ...more] = filed('/updateContractJson')
+  expect([more, filed('/staffAddCardContract')]).toEqual([[], []])
+  expect(body).toMatchObject({ memberContractId: String(contract.id), memberContract: { salesId: 1011 } })
+  const text = JSON.parse(body.memberBuyCardQo) as object
+  expect(text).toMatchObject({ kept: 'by the back end', startTime: '2026-01-05', payWayName: '刷卡', isShareSalary: 0 })
+  expect(text).not.toHaveProperty('shareList')
+  expect(contract.approvalStatus).toBe(2)
+})
+
+test('a course whose filing got no answer is not sold twice', async () => {
+  await sell('私教课', '一对三私教')
+  await fill('1600', '800')
+  await type('购买节数', '9')
+  await tap('销售签名')
+  await see('最少购买10节')
+  await type('购买节数', '10')
+  await tap('上课教练')
+  await see('可选教练')
+  await tap('林可心')
+  await tap('保存')
+  await see('共1位教练')
+  await tap('结束时间')
+  await tap('确认')
+  await sign()
+  const restore = club.fail('/staffAddCourseContract', 'after')
+  await tap('生成签订码')
+  await tap('确定')
+  await see('网络异常，请重试')
+  restore()
+  await tap('生成签订码')
+  await tap('确定')
+  await see('合同签订码')
+  const [body, ...more] = filed('/staffAddCourseContract')
+  expect(more).toEqual([])
+  expect(place().query).toMatchObject({ memberContractId: String(club.contracts.at(-1)!.id), memberName: '李思远' })
+  expect(body.memberContract).toMatchObject({ category: 2, courseType: 1, contractPrice: '800', totalPrice: '1600' })
+  expect(JSON.parse(body.memberBuyCourseQo)).toMatchObject({ classCoachList: [1003], days: 1, payMoney: '800' })
+})
+
+test('another buyer of a place in a small group takes over neither coupon nor child, and the newest coupons count', async () => {
+  await sell('私教小团体', '少儿体能小班')
+  await tap('关联亲子')
+  await see('请选择购买会员')
+  await choose('购买会员', '胡俊杰')
+  await choose('关联亲子', '胡小宝')
+  await choose('可用2张优惠券', '立即使用')
+  await see('私教课折扣券')
+
+  const release = club.delay('/memberCanUseCouponList')
+  await choose('购买会员', '梁伟')
+  await see('梁伟')
+  await choose('购买会员', '周子墨')
+  await see('可用1张优惠券')
+  release()
+  await fill('3360')
+  await see('暂无可用')
+  await sign()
+  await tap('生成签订码')
+  await tap('确定')
+  await see('合同签订码')
+  const [body] = filed('/staffAddGroupingContract')
+  expect(body.memberContract).toMatchObject({ category: 24, sourseId: 1011, memberId: 20002 })
+  expect(body.memberContract).not.toHaveProperty('remark')
+  const text = JSON.parse(body.memberBuyGroupingQo) as object
+  expect(text).toMatchObject({ id: 1011, totalNumber: 24, couponMemberId: '', groupingMemberTrumpetId: '', days: 49 })
+  expect(text).not.toHaveProperty('category')
 })

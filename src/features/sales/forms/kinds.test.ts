@@ -1,0 +1,105 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Coupon } from '@/api/orderOptions'
+import { newForm } from '@/shared/sales/orderForm'
+import { cardContract } from './card'
+import { courseContract } from './course'
+import type { CardInfo, CourseInfo, GroupInfo } from './goods'
+import { courseInfo } from './goods'
+import { groupContract } from './smallGroup'
+
+beforeEach(() => vi.useFakeTimers({ now: new Date('2026-05-01T15:00:00') }))
+
+const timeCard = { name: '月卡', ctype: 1, days: 30 } as CardInfo
+const countCard = { name: '十次卡', ctype: 2, days: 180, times: 10 } as CardInfo
+const course = (more: object) =>
+  courseInfo({
+    courseId: 5,
+    courseName: '一对一',
+    price: '200-400',
+    courseType: 1,
+    validitDay: 15,
+    ...more,
+  } as CourseInfo)
+const group = {
+  id: 31,
+  courseId: 7,
+  title: '小班',
+  totalNumber: 12,
+  openClassDayEnd: '2026-05-30 00:00:00',
+} as GroupInfo
+
+const formOf = (kind: { fields: () => object }, more: object = {}) => ({ ...newForm(), ...kind.fields(), ...more })
+
+test.each([
+  ['a time card', cardContract, timeCard, 1, ['2026-05-01', '2026-05-31']],
+  ['a card of ten visits', cardContract, countCard, 1, ['2026-05-01', '']],
+  ['a card from a chosen day on', cardContract, timeCard, 2, ['', '']],
+  [
+    'a course that runs for a time',
+    courseContract,
+    course({ courseType: 2, days: 30 }),
+    1,
+    ['2026-05-01', '2026-05-31'],
+  ],
+  ['a course from the first visit on', courseContract, course({ courseType: 2, days: 30 }), 3, ['', '']],
+] as const)('%s has its days from the way in which it begins', (_, kind, goods, way, days) => {
+  const form = formOf(kind)
+  kind.openWayChosen!(form, goods as never, way)
+  expect([form.startTime, form.endTime]).toEqual(days)
+})
+
+test('the end follows a chosen beginning where the goods run for a time, else it must not come before it', () => {
+  const card = formOf(cardContract, { openWay: 2 })
+  cardContract.startChosen(card, timeCard, '2026-01-31')
+  expect(card.endTime).toBe('2026-03-02')
+
+  const lessons = formOf(courseContract, { openWay: 2, startTime: '2026-05-10', endTime: '2026-05-20' })
+  expect(courseContract.startChosen(lessons, course({}), '2026-05-21')).toBe('开始时间不得大于结束时间')
+  expect(courseContract.endChosen(lessons, course({}), '2026-05-09')).toBe('结束时间不得小于开始时间')
+  expect(lessons).toMatchObject({ startTime: '2026-05-10', endTime: '2026-05-20' })
+
+  const place = formOf(groupContract, { endDay: '2026-05-12' })
+  groupContract.startChosen(place, group, '2026-05-10')
+  expect(groupContract.days(place, group, { isSupplement: false, isPreview: false })).toMatchObject({
+    min: '2026-05-10',
+    max: '2026-05-30',
+  })
+})
+
+test('the contract tells for how many days the goods can be used, both days included', () => {
+  const month = { startTime: '2026-05-01', endTime: '2026-05-31' }
+  const period = course({ courseType: 2, days: 30 })
+  expect(courseContract.snapshot(formOf(courseContract, month), period).days).toBe(31)
+  expect(courseContract.snapshot(formOf(courseContract, { openWay: 3 }), period).days).toBe(30)
+  expect(courseContract.snapshot(formOf(courseContract, { openWay: 3, buyNum: '10' }), course({})).days).toBe(150)
+  const place = formOf(groupContract)
+  groupContract.begin(place, group)
+  expect(groupContract.snapshot(place, group)).toMatchObject({ id: 31, days: 30 })
+})
+
+const off = (type: number, reducePrice: number) => ({ type, reducePrice }) as Coupon
+test.each([
+  ['all', '1000', '1000', undefined, 10],
+  ['all with a coupon of 100', '1000', '900', off(1, 100), 10],
+  ['one yuan too little', '1000', '899', off(1, 100), 2],
+  ['all with a discount', '1000', '850', off(2, 85), 10],
+  ['a part', '1000', '950', undefined, 2],
+])('who has paid %s can take so many lessons', (_, dealPrice, payPrice, coupon, lessons) => {
+  const form = formOf(courseContract, { dealPrice, payPrice, buyNum: '10' })
+  expect(courseContract.lessonsPaid!(form, course({}), coupon)).toBe(lessons)
+  if (lessons === 2) expect(courseContract.lessonsPaid!(form, course({ price: 300 }), coupon)).toBe(0)
+})
+
+test('of a course the paper has the goods, of a card and a small group the form where both know a field', () => {
+  const remark = { remark: '早班' }
+  const sold = { ...course({}), remark: '旧' }
+  const paper = courseContract.paper(formOf(courseContract, { ...remark, dealPrice: '1000.10' }), sold, off(1, 100))
+  expect(paper).toMatchObject({ remark: '旧', goodsType: 2, couponPrice: 900.1 })
+  const visits = formOf(cardContract, { ...remark, nums: '12', openWay: 3, startTime: '2026-05-01' })
+  expect(cardContract.paper(visits, { ...countCard, remark: '旧' } as CardInfo)).toMatchObject({
+    ...{ remark: '早班', times: '12', startTime: '', endTime: '' },
+  })
+  expect(cardContract.snapshot(visits, countCard)).toMatchObject({ cardInfo: { times: '12' } })
+  const place = formOf(groupContract, { buyNum: '3', totalNumber: '12' })
+  expect(groupContract.paper(place, group)).toMatchObject({ buyNum: '12', goodsName: '小班' })
+})
