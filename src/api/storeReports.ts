@@ -1,5 +1,6 @@
 import { at, get, type ApiResponse } from './request'
-import type { Row } from './types'
+import type { Id } from './session'
+import type { Figure, Row } from './types'
 
 export const homeBusinessData = (query: Row) => get(at`/staff/appointmentInfoController/businessData`, query)
 export const homeCustomerData = (query: Row) => get(at`/staff/appointmentInfoController/customerData`, query)
@@ -11,6 +12,13 @@ export interface StoreReportQuery {
   type: number | string
   compareType: number | string
 }
+/** Amounts of a store by field: net, actual and refunded ones of every kind of sales. */
+export type StoreAmounts = Record<string, Figure | null | undefined>
+export type StoreAchievementRow = StoreAmounts & {
+  storeId: Id
+  storeName: string
+  last?: StoreAmounts | null
+}
 /** The rows stand under `r1`, not under the answer's own `info`. */
 export const StoreAchievement = (query: StoreReportQuery) =>
-  get<ApiResponse & { r1?: { info?: Row[] } }>(at`/staff/StaffController/shopAchievement`, query)
+  get<ApiResponse & { r1?: { info?: StoreAchievementRow[] } }>(at`/staff/StaffController/shopAchievement`, query)

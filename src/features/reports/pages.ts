@@ -43,7 +43,7 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
   '/pages/home/saleDetail/selectUser': { title: '选择员工', load: () => import('./sales/StaffPickerPage.vue') },
   '/pages/home/saleDetail/sysSaleDetail': { title: '员工销售详情', load: () => import('./sales/PersonSalesPage.vue') },
 
-  '/pages/mine/storeReport/storeReport': { title: '门店报表', load: toCome },
+  '/pages/mine/storeReport/storeReport': { title: '门店报表', load: () => import('./stores/StoreReportPage.vue') },
   '/pages/home/profitReport/profitReport': { title: '利润报表', load: toCome },
 
   '/pages/home/MySalaryReport/index': { title: '我的薪酬', load: () => import('./pay/MySalaryPage.vue') },

@@ -1,0 +1,110 @@
+import type { StoreAchievementRow, StoreAmounts } from '@/api/storeReports'
+import { amountOf } from '@/shared/lib/money'
+import { addExact, formatCompact, formatRefundMoney, formatSignedMoney, roundTwo } from '@/shared/reports/reportMoney'
+
+/** How the period was chosen; the back end compares the first three with the one before. */
+export const DAY = 1
+export const MONTH = 2
+export const YEAR = 3
+export const DAYS = 0
+/** Two months of one's own: the first or the last was chosen last. */
+export const FROM_MONTH = -1
+export const TO_MONTH = -2
+export type PeriodMode = 1 | 2 | 3 | 0 | -1 | -2
+
+const words: Partial<Record<PeriodMode, { now: string; before: string; target: string }>> = {
+  [DAY]: { now: '当日', before: '昨天', target: '当前' },
+  [MONTH]: { now: '当月', before: '上月', target: '本月' },
+  [YEAR]: { now: '本年', before: '去年', target: '本年' },
+}
+export const wordsOf = (mode: PeriodMode) => words[mode] ?? { now: '本期', before: '', target: '当前' }
+export const isOfDays = (mode: PeriodMode) => mode === DAY || mode === DAYS
+
+/** The kinds of sales, by their fields for net, actual and refunded amounts. */
+export const kinds = [
+  { name: '会籍', net: 'cardInCome', actual: 'actualCardInCome', refund: 'refundCardInCome' },
+  { name: '私教', net: 'courseInCome', actual: 'actualCourseInCome', refund: 'refundCourseInCome' },
+  { name: '泳池', net: 'swimCome', actual: 'actualSwimCome', refund: 'refundSwimCome' },
+  { name: '球场', net: 'courtInCome', actual: 'actualCourtInCome', refund: 'refundCourtInCome' },
+  { name: '私教小团体', net: 'groupingInCome', actual: 'actualGroupingInCome', refund: 'refundGroupingInCome' },
+  { name: '水吧', net: 'waterBarInCome', actual: 'actualWaterBarInCome', refund: 'refundWaterBarInCome' },
+  { name: '其它', net: 'otherInCome', actual: 'actualOtherInCome', refund: 'refundOtherInCome' },
+] as const
+const total = { net: 'totalSum', actual: 'actualTotalSum', refund: 'refundTotalSum' } as const
+const amountKeys = [total, ...kinds].flatMap(({ net, actual, refund }) => [net, actual, refund])
+
+export const modes = [
+  { value: 'net', text: '净业绩' },
+  { value: 'actual', text: '实际业绩' },
+  { value: 'refund', text: '退款金额' },
+  { value: 'table', text: '明细表' },
+] as const
+export type CardMode = (typeof modes)[number]['value']
+
+const ALL_STORES = 9999
+type Amounts = Record<(typeof amountKeys)[number], number>
+export interface StoreFigures extends Amounts {
+  storeId: string | number
+  storeName: string
+  accumulateSum: number
+  target: number
+  lastTarget: number
+  /** Of the period before. */
+  last?: Amounts
+}
+
+const rounded = (amounts: StoreAmounts) =>
+  Object.fromEntries(amountKeys.map((key) => [key, roundTwo(amounts[key])])) as Amounts
+
+/** Adds the rows up, amount by amount. */
+const sumOf = <Key extends string>(rows: readonly Record<Key, number>[], keys: readonly Key[]) =>
+  Object.fromEntries(keys.map((key) => [key, rows.reduce((sum, row) => addExact(sum, row[key]), 0)])) as Record<
+    Key,
+    number
+  >
+
+/** All stores together come first. */
+export function storeFigures(answer: readonly StoreAchievementRow[]): StoreFigures[] {
+  if (!answer.length) return []
+  const stores = answer.map((row) => ({
+    storeId: row.storeId,
+    storeName: row.storeName,
+    accumulateSum: roundTwo(row.accumulateSum),
+    target: roundTwo(row.target),
+    lastTarget: roundTwo(row.lastTarget),
+    ...rounded(row),
+    last: row.last ? rounded(row.last) : undefined,
+  }))
+  const before = stores.flatMap(({ last }) => last ?? [])
+  return [
+    {
+      storeId: ALL_STORES,
+      storeName: '全部门店',
+      ...sumOf(stores, ['accumulateSum', 'target', 'lastTarget', ...amountKeys]),
+      last: before.length ? sumOf(before, amountKeys) : undefined,
+    },
+    ...stores,
+  ]
+}
+
+/** How much of the target was reached, in percent: the water bar counts for nothing. */
+export const completion = ({ totalSum, waterBarInCome }: Amounts, target: number) =>
+  target > 0 ? amountOf(addExact(totalSum, -waterBarInCome)).div(target).times(100).toFixed(1) : '0.0'
+
+/** What one kind shows in a card's mode. */
+export function kindFigure(store: StoreFigures, kind: (typeof kinds)[number], mode: 'net' | 'actual' | 'refund') {
+  const [value, before] = [store[kind[mode]], store.last?.[kind[mode]]]
+  const isRefund = mode === 'refund'
+  return {
+    text: isRefund ? formatRefundMoney(value) : formatSignedMoney(value),
+    tone: isRefund ? (value > 0 ? 'less' : 'none') : value < 0 ? 'less' : '',
+    before: before === undefined ? undefined : formatCompact(before),
+    trend: isRefund ? undefined : trendOf(value, before),
+  }
+}
+
+/** The mark beside an earlier amount: it tells of that one, not of the present. */
+export function trendOf(now: number, before?: number) {
+  if (before === undefined || (!now && !before)) return undefined
+  return now < before ? ('up' as const) : ('down' as const)
+}
