@@ -14,10 +14,11 @@ export interface StoreReportQuery {
 }
 /** Amounts of a store by field: net, actual and refunded ones of every kind of sales. */
 export type StoreAmounts = Record<string, Figure | null | undefined>
-export type StoreAchievementRow = StoreAmounts & {
+export interface StoreAchievementRow {
   storeId: Id
   storeName: string
   last?: StoreAmounts | null
+  [amount: string]: Figure | StoreAmounts | null | undefined
 }
 /** The rows stand under `r1`, not under the answer's own `info`. */
 export const StoreAchievement = (query: StoreReportQuery) =>

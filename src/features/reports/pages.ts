@@ -44,7 +44,10 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
   '/pages/home/saleDetail/sysSaleDetail': { title: '员工销售详情', load: () => import('./sales/PersonSalesPage.vue') },
 
   '/pages/mine/storeReport/storeReport': { title: '门店报表', load: () => import('./stores/StoreReportPage.vue') },
-  '/pages/home/profitReport/profitReport': { title: '利润报表', load: toCome },
+  '/pages/home/profitReport/profitReport': {
+    title: '利润报表',
+    load: () => import('./stores/ProfitReportPage.vue'),
+  },
 
   '/pages/home/MySalaryReport/index': { title: '我的薪酬', load: () => import('./pay/MySalaryPage.vue') },
   '/pages/home/MySalaryReport/detail': { title: '薪酬详情', load: () => import('./pay/SalaryDetailPage.vue') },

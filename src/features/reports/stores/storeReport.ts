@@ -66,15 +66,18 @@ const sumOf = <Key extends string>(rows: readonly Record<Key, number>[], keys: r
 /** All stores together come first. */
 export function storeFigures(answer: readonly StoreAchievementRow[]): StoreFigures[] {
   if (!answer.length) return []
-  const stores = answer.map((row) => ({
-    storeId: row.storeId,
-    storeName: row.storeName,
-    accumulateSum: roundTwo(row.accumulateSum),
-    target: roundTwo(row.target),
-    lastTarget: roundTwo(row.lastTarget),
-    ...rounded(row),
-    last: row.last ? rounded(row.last) : undefined,
-  }))
+  const stores = answer.map(({ storeId, storeName, last, ...others }) => {
+    const amounts = others as StoreAmounts
+    return {
+      storeId,
+      storeName,
+      accumulateSum: roundTwo(amounts.accumulateSum),
+      target: roundTwo(amounts.target),
+      lastTarget: roundTwo(amounts.lastTarget),
+      ...rounded(amounts),
+      last: last ? rounded(last) : undefined,
+    }
+  })
   const before = stores.flatMap(({ last }) => last ?? [])
   return [
     {

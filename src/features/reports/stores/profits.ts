@@ -1,0 +1,64 @@
+import type { Profit } from '@/api/profits'
+import type { Id } from '@/api/session'
+import type { Figure } from '@/api/types'
+import { amountOf, cut, exact } from '@/shared/lib/money'
+
+export const figures = [
+  { key: 'income', label: '营业收入', detail: 1 },
+  { key: 'expense', label: '营业支出', detail: 2 },
+  { key: 'balanceAmount', label: '营业利润' },
+  { key: 'companyRetained', label: '公司留存' },
+  { key: 'storeRetained', label: '门店留存', detail: 3 },
+  { key: 'bonusTotal', label: '门店分红', detail: 4 },
+] as const
+export type ProfitKey = (typeof figures)[number]['key']
+/** Which part of the report a store tells more of: income, expenses, what it keeps, bonuses. */
+export type DetailType = 1 | 2 | 3 | 4
+
+export const ALL_STORES = -1
+type Amounts = Partial<Record<ProfitKey, Figure>>
+export interface StoreProfit extends Amounts {
+  storeId: Id
+  storeName: string
+  /** Of all stores: their months, to be ranked. */
+  months?: Profit[]
+}
+
+/** Each step is cut to whole cents. */
+const sumOf = (rows: Profit[]): Amounts =>
+  Object.fromEntries(
+    figures.map(({ key }) => [key, rows.reduce((sum, row) => cut(sum.plus(amountOf(row[key]))), exact(0)).toNumber()]),
+  )
+
+const together = (rows: Profit[]): StoreProfit => ({ storeId: ALL_STORES, storeName: '全部门店', ...sumOf(rows) })
+
+export interface ProfitAnswer {
+  allList?: Profit[]
+  sumList?: Profit[]
+  lastSumList?: Profit[]
+}
+export function profitReport({ allList = [], sumList = [], lastSumList = [] }: ProfitAnswer) {
+  const before = [together(lastSumList), ...lastSumList]
+  return {
+    stores: [{ ...together(allList), months: allList }, ...sumList] as StoreProfit[],
+    /** The period before, by store. */
+    before: new Map<string, Amounts>(before.map((row) => [String(row.storeId), row])),
+  }
+}
+
+/** The months of all stores, the best first. */
+export const ranking = (months: Profit[], key: ProfitKey) =>
+  months
+    .map((row) => ({ title: `${row.month?.slice(0, 7) ?? ''}-${row.storeName}`, money: row[key] ?? 0 }))
+    .sort((one, other) => amountOf(other.money).cmp(amountOf(one.money)))
+
+/** What a store sold, by the fields of its detail. */
+export const incomeKinds = [
+  ['cardInCome', '会籍'],
+  ['courseInCome', '私教'],
+  ['swimCome', '泳池'],
+  ['groupingInCome', '私教小团体'],
+  ['courtInCome', '球场'],
+  ['waterBarInCome', '水吧'],
+  ['otherInCome', '其他'],
+] as const
