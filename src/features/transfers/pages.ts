@@ -1,5 +1,4 @@
 import type { PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
 
 export interface TransfersRoutes {
   /** `reapplyId`: an application that has ended and is made again. */
@@ -30,7 +29,7 @@ declare module '@/platform/pages' {
 }
 
 export const transfersPages: Record<keyof TransfersRoutes, PageRow> = {
-  '/pages/memberTransfer/create': { title: '发起转卡/转课', load: toCome },
+  '/pages/memberTransfer/create': { title: '发起转卡/转课', load: () => import('./form/TransferFormPage.vue') },
   '/pages/memberTransfer/selectGoods': {
     title: '选择转出商品',
     load: () => import('./form/TransferableGoodsPage.vue'),

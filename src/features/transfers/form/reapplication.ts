@@ -1,0 +1,71 @@
+import { availableGoods, detail, type TransferApplication, type TransferGiftRule } from '@/api/memberTransfer'
+import { done, isRefused } from '@/api/request'
+import type { Id } from '@/api/session'
+import { isSame } from '@/shared/composables/useOptions'
+import { getDate } from '@/shared/lib/dates'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import type { ChosenGiftRule } from '@/shared/sales/pickers'
+import { AT_ONCE, AT_THE_FIRST_VISIT, CARD } from '@/shared/sales/records'
+import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
+import { endDayOf, type TransferForm } from './transferApplication'
+import { transferGiftRuleList } from './transferOptions'
+
+function readApplication(text?: string | null): Partial<TransferApplication> {
+  try {
+    return (JSON.parse(text || '{}') as Partial<TransferApplication> | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** An application names its rules without their kind, which the form and the rule picker need. */
+async function wholeRules(sent: TransferGiftRule[]) {
+  const rules = await transferGiftRuleList().then(rowsOf, () => [])
+  return sent.map((one) => {
+    const rule = rules.find(({ id }) => isSame(id, one.giftDayRuleId))
+    return { ...rule, ...(rule && { giftDayRuleType: rule.ruleType }), ...one } as ChosenGiftRule
+  })
+}
+
+async function goodsOf(memberId: Id, goodsType: number, sourceGoodsId?: Id) {
+  const answer = await availableGoods({ memberId: Number(memberId), goodsType })
+  return isRefused(answer) ? undefined : rowsOf(answer).find((goods) => isSame(goods.sourceGoodsId, sourceGoodsId))
+}
+
+const partyOf = (id?: Id, fullName = '', mobile = '') => (id ? { id, fullName, mobile } : undefined)
+
+/** Fills the form from an application that was rejected or ran out of time. Money received before has to be chosen anew. */
+export async function fillAgain(form: TransferForm, id: Id) {
+  const { info } = await done(detail(id))
+  if (!info) return
+  const sent = readApplication(info.submitPayloadJson)
+  const { sourceMemberId, goodsType, targetTrumpetId } = info
+
+  form.source = partyOf(sourceMemberId, info.sourceMemberName, info.sourceMobile) ?? form.source
+  form.target = partyOf(info.targetMemberId, info.targetMemberName, info.targetMobile) ?? form.target
+  if (targetTrumpetId) form.child = { id: targetTrumpetId, name: info.targetTrumpetName ?? '' }
+
+  if (Number(goodsType) === CARD) {
+    const openType = Number(sent.openType ?? info.targetSnapshot?.openType)
+    form.openType = openType === AT_THE_FIRST_VISIT ? AT_THE_FIRST_VISIT : AT_ONCE
+    form.startDay = form.openType === AT_ONCE ? getDate() : ''
+    const rules = sent.giftDayRuleList
+    if (Array.isArray(rules) && rules.length) form.giftRules = await wholeRules(rules)
+  }
+
+  const feeSource = Number(info.feeSource ?? FEE_SOURCE.FREE)
+  form.feeSource = Object.values<number>(FEE_SOURCE).includes(feeSource) ? feeSource : FEE_SOURCE.FREE
+  if (feeSource === FEE_SOURCE.OFFLINE) {
+    form.feeAmount = String(info.feeAmount ?? '')
+    form.payWayId = info.payWayId || sent.payWayId || ''
+    form.payWayName = info.payWayName ?? ''
+    form.payVoucherUrl = info.payVoucherUrl || sent.payVoucherUrl || ''
+  }
+  form.templateId = info.templateId || sent.templateId || ''
+  if (info.managerId) Object.assign(form, { managerId: info.managerId, managerName: info.managerName ?? '' })
+  form.remark = info.remark || sent.remark || ''
+
+  if (!sourceMemberId || !goodsType) return
+  form.goods = await goodsOf(sourceMemberId, Number(goodsType), info.sourceGoodsId)
+  form.endDay = endDayOf(form)
+}

@@ -1,0 +1,188 @@
+import { expect, test, vi } from 'vitest'
+import { kinds } from '../../../../demo/goods'
+import { heldBy } from '../../../../demo/holdings'
+import { actAsMember } from '../../../../demo/memberPhone'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
+
+const FORM = '/pages/memberTransfer/create'
+const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
+const sent = (name: string) => club.sentTo(`/staff/memberTransfer/${name}`).map(({ body }) => body as object)
+
+/** By the number: the form may show the same name. */
+async function pickPerson(row: string, mobile: string) {
+  await tap(row)
+  await tap(`手机号：${mobile}`)
+  await isOn(FORM)
+}
+
+const [giver, taker, approver] = ['13920000412', '13920000138', '13800001001']
+
+/** Everything but the fee. The giver holds a card, the taker nothing. */
+async function fillForm() {
+  await pickPerson('请选择转出会员', giver)
+  await tap('转出卡/课')
+  await tap('年卡')
+  await isOn(FORM)
+  await pickPerson('请选择或新增受让会员', taker)
+  await tap('选择合同')
+  await tap('会员权益转让合同')
+  await pickPerson('请选择合同审批人', approver)
+}
+
+test('from the list a card passes to another member once both have signed on their phones and the approver in the app', async () => {
+  await openApp({ as: 'manager', at: '/pages/memberTransfer/list' })
+  await tap('+ 发起转卡/转课')
+  await isOn(FORM)
+  await fillForm()
+  await tap('提交并发起签署')
+  await tap('确定')
+  await see('已发起三方签署')
+  await isOn('/pages/memberTransfer/detail')
+  await tap('会员签署码')
+  await see('小程序码')
+  for (const action of ['原会员签署', '新会员签署']) actAsMember(club, action)
+  await tap('关闭')
+  await tap('上次签名')
+  await tap('确认签名')
+  await see('已完成转卡/转课')
+  expect(heldBy(club, 20002, kinds.card).map(({ name }) => name)).toEqual(['年卡'])
+  // the form has given way to the detail
+  await tap('返回')
+  await isOn('/pages/memberTransfer/list')
+})
+
+test('a transfer whose answer was lost is filed once, and one that was changed or refused has a number of its own', async () => {
+  await openApp({ as: 'manager', at: FORM })
+  await fillForm()
+  const numbers = () => sent('submit').map((body) => (body as { requestNo: string }).requestNo)
+  async function submit() {
+    const count = numbers().length
+    await tap('提交并发起签署')
+    await tap('确定')
+    await until(() => numbers().length > count)
+  }
+  const answered = club.fail('/staff/memberTransfer/submit')
+  await submit()
+  await see('网络异常，请重试')
+  await submit()
+  await type('选填，最多200字', '当面说好了')
+  await submit()
+  answered()
+  const allowed = club.answer('/staff/memberTransfer/submit', { code: 500, msg: '门店已打烊' })
+  await submit()
+  await see('门店已打烊')
+  allowed()
+  await submit()
+  await isOn('/pages/memberTransfer/detail')
+  const [first, second, third, fourth, fifth] = numbers()
+  expect([second === first, third === second, fourth === third, fifth === fourth]).toEqual([true, false, true, false])
+})
+
+test('the newest preview counts, and a new giver takes it away', async () => {
+  await openApp({ as: 'manager', at: FORM })
+  await fillForm()
+  await until(() => sent('preview').length > 0)
+  const answerLate = club.delay('/staff/memberTransfer/preview')
+  const before = club.answer('/staff/memberTransfer/preview', {
+    code: 0,
+    info: { canSubmit: false, blockReason: '旧的提示', expectedEndDay: '2020-01-01' },
+  })
+  await tap('线上支付')
+  await vi.advanceTimersByTimeAsync(300)
+  before()
+  await tap('0元免费')
+  await vi.advanceTimersByTimeAsync(300)
+  answerLate()
+  await vi.advanceTimersByTimeAsync(300)
+  expect([sees('旧的提示'), sees('2020-01-01')]).toEqual([false, false])
+
+  await pickPerson('刘子涵', taker)
+  await see('原会员不能与新会员为同一人，已清空新会员')
+  await see('请选择要转让的卡/课')
+  expect(sees('受让新权益核定')).toBe(false)
+})
+
+test('what may not be passed on says why and stays, and each kind has its own answer', async () => {
+  await openApp({ as: 'manager', at: '/pages/memberTransfer/selectGoods?memberId=20003&memberName=王雨桐' })
+  await tap('三日体验卡')
+  await see('不可转原因：体验卡不支持转让')
+  const again = club.fail('/staff/memberTransfer/availableGoods')
+  await tap('私教课')
+  await see('加载失败，点击重试')
+  again()
+  await tap('加载失败，点击重试')
+  await see('该会员暂无私教课记录')
+  await tap('私教小团体')
+  await see('该会员暂无私教小团体记录')
+  expect(sent('availableGoods').map((body) => (body as { goodsType: number }).goodsType)).toEqual([1, 2, 2, 24])
+})
+
+test('an application made again has its rules back whole, and asks for money received before anew', async () => {
+  const ended = club.transfers.find(({ status, application }) => status === 50 && application.feeSource === 1)!
+  ended.application.giftDayRuleList = [
+    { giftDayRuleId: 1, giftDayRuleDays: 15 },
+    { giftDayRuleId: 4, giftDayRuleDays: 3 },
+  ]
+  await openApp({ as: 'manager', at: `${FORM}?reapplyId=${ended.id}` })
+  await see('重新发起转卡/转课')
+  await see('已选2项（共赠15天）')
+  await tap('提交并发起签署')
+  await see('请选择要关联的快速开单历史收款单')
+  await tap('线下支付')
+  await gone('关联收款单')
+  await tap('提交并发起签署')
+  await see('请选择线下支付方式')
+})
+
+const filled = (more: Partial<TransferForm>): TransferForm => ({
+  ...emptyForm(),
+  source: { id: 1, fullName: '', mobile: '' },
+  target: { id: 2, fullName: '', mobile: '139' },
+  goods: { sourceGoodsId: 7, goodsType: 1, ctype: 1, remainQuota: 30, goodsName: '年卡' },
+  startDay: '2024-01-01',
+  ...more,
+})
+const rule = (ruleType: number, giftDayRuleDays: number | string) => {
+  const whole = { id: 5, ruleName: '赠送', ruleType, ruleTypeName: '', fixedDays: 0, maxEditDays: 0, giftDaysText: '' }
+  return { ...whole, giftDayRuleId: 5, giftDayRuleType: ruleType, giftDayRuleDays }
+}
+
+test('a card ends after its days and those that are given to it, and a form without days keeps none of another', () => {
+  const ends: [Partial<TransferForm>, string][] = [
+    [{}, '2024-01-31'],
+    [{ giftRules: [rule(2, '7'), rule(1, 90)] }, '2024-02-07'],
+    [{ openType: 3 }, ''],
+    [{ goods: { sourceGoodsId: 7, goodsType: 1, ctype: 2, remainQuota: 30, goodsName: '次卡' } }, ''],
+  ]
+  for (const [more, day] of ends) expect(endDayOf(filled(more))).toBe(day)
+})
+
+test('what is sent holds only what counts for these goods and this fee', () => {
+  const bodyOf = (more: Partial<TransferForm>) => JSON.parse(JSON.stringify(applicationOf(filled(more)))) as object
+  const parties = { transferMode: 1, sourceGoodsId: 7, sourceMemberId: 1, targetMemberId: 2, targetMobile: '139' }
+  expect(bodyOf({ endDay: '2024-01-31', giftRules: [rule(3, '7')], payWayId: 11, remark: '  ' })).toEqual({
+    ...parties,
+    ...{ goodsType: 1, openType: 1, startDay: '2024-01-01', endDay: '2024-01-31', feeSource: 0, feeAmount: 0 },
+    giftDayRuleList: [{ giftDayRuleId: 5, giftDayRuleDays: 7, ruleName: '赠送' }],
+  })
+  const group = { sourceGoodsId: 7, goodsType: 24, needTrumpet: true, goodsName: '小班' }
+  expect(
+    bodyOf({ goods: group, child: { id: 9, name: '' }, feeSource: 2, feeAmount: '12.5', payWayId: 11, openType: 3 }),
+  ).toEqual({ ...parties, goodsType: 24, targetTrumpetId: 9, feeSource: 2, feeAmount: 12.5, payWayId: 11 })
+
+  const problemOf = (more: Partial<TransferForm>) => checksOf(filled(more)).find(([isWrong]) => isWrong)?.[1]
+  expect([
+    problemOf({ source: undefined, goods: undefined }),
+    problemOf({ goods: { ...group, canTransfer: false, blockReason: '已冻结' } }),
+    problemOf({ goods: group }),
+    problemOf({ feeSource: 2, payWayId: 11, feeAmount: '0' }),
+    problemOf({ templateId: 3 }),
+  ]).toEqual([
+    '请选择原会员',
+    '已冻结',
+    '该私教小团体要求绑定亲子账号，请选择新会员名下亲子小号',
+    '线下支付请输入大于0的手续费金额',
+    '请选择合同审批人',
+  ])
+})

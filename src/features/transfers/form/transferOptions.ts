@@ -1,0 +1,24 @@
+import { selectContract } from '@/api/contracts'
+import { giftDayRuleList, orderPayWayList } from '@/api/orderOptions'
+import type { Id } from '@/api/session'
+import { useOptions } from '@/shared/composables/useOptions'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { currentStoreId } from '@/shared/session/current'
+import { CONTRACT_TYPE_TRANSFER } from '@/shared/transfers/memberTransfer'
+
+/** The store's contracts for transfers. */
+export async function selectTransferTemplates(storeId?: Id) {
+  const answer = await selectContract({ storeId: storeId || currentStoreId(), contractType: CONTRACT_TYPE_TRANSFER })
+  const templates = rowsOf(answer).filter(({ contractType }) => Number(contractType) === CONTRACT_TYPE_TRANSFER)
+  return { ...answer, info: templates }
+}
+
+export const transferPayWayList = () => orderPayWayList(1, -1, {})
+export const transferGiftRuleList = (storeId?: Id) => giftDayRuleList({ storeId: storeId || currentStoreId() })
+
+export const useTransferTemplates = () =>
+  useOptions(selectTransferTemplates, ({ id = '', title, name }) => ({
+    value: id,
+    text: title || (name as string) || '转让合同模板',
+  }))
+export const useTransferPayWays = () => useOptions(transferPayWayList, ({ id, name }) => ({ value: id, text: name }))

@@ -1,0 +1,147 @@
+import { computed, reactive } from 'vue'
+import type { Buyer } from '@/api/buyers'
+import type { TransferApplication } from '@/api/memberTransfer'
+import type { CollectionRecord } from '@/api/received'
+import type { Id } from '@/api/session'
+import { toast } from '@/platform/overlays'
+import { isSame } from '@/shared/composables/useOptions'
+import { getDate } from '@/shared/lib/dates'
+import { pickApprover, pickFamilyMember, pickGiftRules, pickMember, pickReceived } from '@/shared/sales/pickers'
+import { paidAmount } from '@/shared/sales/received'
+import { AT_ONCE } from '@/shared/sales/records'
+import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
+import { dayOf } from '../transferWords'
+import { pickTransferGoods } from './pickTransferGoods'
+import { applicationOf, emptyForm, endDayOf, isCard, needsChild, type Party, startsAtOnce } from './transferApplication'
+import { useTransferTemplates } from './transferOptions'
+import { useTransferPreview } from './useTransferPreview'
+
+/** "STF_", the time and a random number. */
+export const newRequestNo = () => `STF_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`
+
+const partyOf = ({ id, fullName, nickName, mobile }: Buyer): Party => ({
+  id,
+  fullName: fullName || nickName || '',
+  mobile: mobile || '',
+})
+
+function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
+  if (payWay === 1) return '微信收款码'
+  if (payWay === 2) return '支付宝收款码'
+  return payWayName || ({ 100: '美团核销', 200: '抖音核销' }[payWay] ?? '线上收款')
+}
+
+/** The form of a transfer: what is in it, and what follows from each choice. */
+export function useTransferForm() {
+  const form = reactive(emptyForm())
+  const templates = useTransferTemplates()
+  const attempt = { requestNo: newRequestNo() }
+
+  /** The chosen one, or the only one that there is. */
+  const template = computed(() => {
+    const all = templates.info ?? []
+    return all.find(({ value }) => isSame(value, form.templateId)) ?? (all.length === 1 ? all[0] : undefined)
+  })
+  const filled = () => ({ ...form, templateId: template.value?.value ?? '' })
+
+  function application(): TransferApplication | undefined {
+    const body = applicationOf(filled())
+    return body && { requestNo: attempt.requestNo, ...body }
+  }
+
+  const { previewed, again: previewAgain } = useTransferPreview(application, ({ expectedEndDay }) => {
+    if (startsAtOnce(form) && expectedEndDay) form.endDay = dayOf(expectedEndDay)
+  })
+
+  function change(changes: Partial<typeof form>) {
+    Object.assign(form, changes)
+    previewAgain()
+  }
+  /** For what a card's last day hangs on. */
+  function changeDays(changes: Partial<typeof form>) {
+    Object.assign(form, changes)
+    form.endDay = endDayOf(form)
+    previewAgain()
+  }
+
+  async function chooseSource() {
+    const member = await pickMember('TransferSelectSourceMember')
+    if (!member?.id) return
+    if (isSame(member.id, form.target?.id)) {
+      toast('原会员不能与新会员为同一人，已清空新会员')
+      change({ target: undefined, child: undefined })
+    }
+    const isOther = !isSame(member.id, form.source?.id)
+    form.source = partyOf(member)
+    if (isOther) change({ goods: undefined, giftRules: [], child: undefined })
+  }
+
+  async function chooseTarget() {
+    const member = await pickMember('TransferSelectTargetMember')
+    if (!member?.id) return
+    if (isSame(member.id, form.source?.id)) return toast('转入新会员不能与原会员相同')
+    const child = isSame(member.id, form.target?.id) ? form.child : undefined
+    change({ target: partyOf(member), child })
+  }
+
+  async function chooseGoods() {
+    const { source, goods } = form
+    if (!source) return toast('请先选择原会员')
+    const chosen = await pickTransferGoods({
+      memberId: source.id,
+      memberName: source.fullName,
+      memberMobile: source.mobile,
+      selectedId: goods?.sourceGoodsId ?? '',
+      goodsType: goods?.goodsType ?? 1,
+    })
+    if (!chosen?.sourceGoodsId) return
+    Object.assign(form, { goods: { ...chosen }, giftRules: [], openType: AT_ONCE, endDay: '' })
+    changeDays({ startDay: isCard(form) ? getDate() : '', child: needsChild(form) ? form.child : undefined })
+  }
+
+  async function chooseChild() {
+    if (!form.target) return toast('请先选择受让新会员')
+    const child = await pickFamilyMember(form.target.id)
+    if (child?.id) change({ child: { id: child.id, name: child.name || '' } })
+  }
+
+  async function chooseGiftRules() {
+    const giftRules = await pickGiftRules(form.giftRules)
+    if (giftRules) changeDays({ giftRules: Array.isArray(giftRules) ? giftRules : [] })
+  }
+
+  const chooseOpenType = (openType: number) => changeDays({ openType, startDay: openType === AT_ONCE ? getDate() : '' })
+
+  function chooseFeeSource(feeSource: number) {
+    if (feeSource === form.feeSource) return
+    const feeAmount = feeSource === FEE_SOURCE.OFFLINE ? '' : '0'
+    change({ feeSource, feeAmount, feeRecord: undefined, payWayId: '', payWayName: '', payVoucherUrl: '' })
+  }
+
+  async function chooseFeeRecord() {
+    const record = await pickReceived()
+    if (!record?.id) return
+    const { id, memberName, orderInfo } = record
+    change({
+      feeAmount: String(paidAmount(record)),
+      feeRecord: {
+        ...{ id, memberName, payWayText: payWayTextOf(record), payTime: orderInfo?.payTime ?? '' },
+        goodsName: orderInfo?.goodsName || '快速开单收款',
+      },
+    })
+  }
+
+  async function chooseApprover() {
+    const approver = await pickApprover()
+    if (!approver) return
+    form.managerId = approver.sysUserId
+    form.managerName = approver.sysUserName
+  }
+
+  return {
+    ...{ form, templates, template, filled, attempt, application, previewed, change, changeDays },
+    ...{ chooseSource, chooseTarget, chooseGoods, chooseChild, chooseGiftRules, chooseOpenType },
+    ...{ chooseFeeSource, chooseFeeRecord, chooseApprover },
+    choosePayWay: (payWayId: Id, payWayName: string) => change({ payWayId, payWayName }),
+  }
+}
