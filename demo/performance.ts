@@ -30,13 +30,14 @@ export interface Part {
   amount: number
 }
 
-/** Times as text, both included; without a store, kind or person all of them are meant. */
+/** Times as text, both included; without a store, kinds or people all of them are meant. */
 export interface Asked {
   startTime: string
   endTime: string
   storeId?: number
-  kind?: number
-  sysUserId?: number
+  /** The reports' kinds, or those of an order: where both have a number, it is the same thing. */
+  kinds?: number[]
+  sysUserIds?: number[]
 }
 
 function partsOf(line: SoldLine, amount: number, time: string): Part[] {
@@ -49,13 +50,17 @@ function partsOf(line: SoldLine, amount: number, time: string): Part[] {
   })
 }
 
-const linesIn = ({ orders }: Club, { storeId, kind }: Asked) =>
-  orders.filter((line) => (!storeId || line.storeId === storeId) && (!kind || reportKind(line) === kind))
+const linesIn = ({ orders }: Club, { storeId, kinds }: Asked) =>
+  orders.filter(
+    (line) =>
+      (!storeId || line.storeId === storeId) &&
+      (!kinds || kinds.includes(reportKind(line)) || kinds.includes(line.goodsType)),
+  )
 
 const isAsked = ({ startTime, endTime }: Asked, time: string) => time >= startTime && time <= endTime
 
-const newestFirst = (parts: Part[], { sysUserId }: Asked) =>
-  parts.filter((part) => !sysUserId || part.sysUserId === sysUserId).sort((a, b) => (a.time > b.time ? -1 : 1))
+const newestFirst = (parts: Part[], { sysUserIds }: Asked) =>
+  parts.filter((part) => !sysUserIds || sysUserIds.includes(part.sysUserId)).sort((a, b) => (a.time > b.time ? -1 : 1))
 
 /** What was paid in that time, by line and person. */
 export function incomeOf(club: Club, asked: Asked) {

@@ -1,69 +1,85 @@
 import { needs, ok, paged, wrongCall } from '../answers'
 import type { Club, Endpoints } from '../club'
-import { kindNames } from '../goods'
+import { kindNames, kinds } from '../goods'
 import { type Login, postOf } from '../logins'
 import { orderStatus, paidFor, type SoldLine, yuan } from '../orders'
-import { memberOf, staffIn, staffName } from '../people'
+import { isCalled, memberOf, staffIn, staffName } from '../people'
 import { type Asked, countOf, incomeOf, NOBODY, type Part, refundsOf, sumOf } from '../performance'
 import { storeName } from '../stores'
 
-type Sent = Partial<Record<keyof Filter, string>>
-interface Filter {
-  startTime: string
-  endTime: string
-  thisWeekStartTime: string
-  thisWeekEndTime: string
-  isIndividual: string
-  goodTypes: string
-  sysUserIds: string
-  storeId: string
-}
+type Sent = Partial<
+  Record<
+    | 'startTime'
+    | 'endTime'
+    | 'thisWeekStartTime'
+    | 'thisWeekEndTime'
+    | 'isIndividual'
+    | 'goodTypes'
+    | 'sysUserIds'
+    | 'storeId'
+    | 'keyWork',
+    string
+  >
+>
 
-/** What a report asks for, and whether this login may. */
+const numbers = (list?: string) => (list ? list.split(',').map(Number) : undefined)
+
+/** What a report asks for, and whether this login may. Older pages name the period only once, in one way or the other. */
 function askedBy(login: Login, sent: Sent): Asked {
-  const { startTime = '', endTime = '', goodTypes, sysUserIds, isIndividual, storeId } = sent
+  const { thisWeekStartTime, thisWeekEndTime, storeId } = sent
+  const startTime = sent.startTime ?? thisWeekStartTime ?? wrongCall('no period')
+  const endTime = sent.endTime ?? thisWeekEndTime ?? wrongCall('no period')
   if (!endTime.endsWith(' 23:59:59')) wrongCall('endTime has no time of day')
-  if (sent.thisWeekStartTime !== startTime || sent.thisWeekEndTime !== endTime) wrongCall('the two periods differ')
+  if ((thisWeekStartTime ?? startTime) !== startTime || (thisWeekEndTime ?? endTime) !== endTime)
+    wrongCall('the two periods differ')
   if (storeId && Number(storeId) !== login.storeId) wrongCall('storeId is not the store of this login')
   const isOwnOnly = postOf(login).dataAuthority === 1
-  if (isOwnOnly && (isIndividual !== '1' || Number(sysUserIds) !== login.person.id))
+  if (isOwnOnly && (sent.isIndividual !== '1' || Number(sent.sysUserIds) !== login.person.id))
     wrongCall('this login sees its own sales only')
   return {
     startTime,
     endTime,
     storeId: login.storeId,
-    kind: goodTypes ? Number(goodTypes) : undefined,
-    sysUserId: sysUserIds ? Number(sysUserIds) : undefined,
+    kinds: numbers(sent.goodTypes),
+    sysUserIds: numbers(sent.sysUserIds),
   }
 }
 
 export const behindLogin: Endpoints = (side, club) => {
   const path = '/staff/StaffController'
-  const fields = ['startTime', 'endTime', 'thisWeekStartTime', 'thisWeekEndTime', 'isIndividual'] as const
 
   side.get(`${path}/querySalesInfo`, async (c) => {
-    const asked = askedBy(c.var.login, await needs<Filter>(c, ...fields))
+    const asked = askedBy(c.var.login, await needs<Sent>(c))
     const [income, refunds] = [incomeOf(club, asked), refundsOf(club, asked)]
+    const net = (isMeant: (goodsType: number) => boolean) => {
+      const meant = (parts: Part[]) => sumOf(parts.filter(({ line }) => isMeant(line.goodsType)))
+      return yuan(meant(income) - meant(refunds))
+    }
+    const { card, course, monthlyCourse } = kinds
     return ok({
+      membershipSum: net((kind) => kind === card),
+      privateEducationSum: net((kind) => kind === course),
+      privateEducationPackageSum: net((kind) => kind === monthlyCourse),
+      otherPerformanceSum: net((kind) => ![card, course, monthlyCourse].includes(kind)),
       orderCount: countOf(income),
       refundCount: countOf(refunds),
       actualPerformance: yuan(sumOf(income)),
       refundPerformance: yuan(sumOf(refunds)),
-      totalPerformance: yuan(sumOf(income) - sumOf(refunds)),
+      totalPerformance: net(() => true),
     })
   })
 
   side.get(`${path}/querySalesInfoList/:page/:limit`, async (c) => {
-    const rows = incomeOf(club, askedBy(c.var.login, await needs<Filter>(c, ...fields)))
+    const rows = incomeOf(club, askedBy(c.var.login, await needs<Sent>(c)))
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
     return ok({ records: list.map((part) => saleRow(club, part)), totalCount })
   })
 
   side.get(`${path}/queryRefundDetailList/:page/:limit`, async (c) => {
-    const asked = askedBy(c.var.login, await needs<Filter>(c, ...fields))
+    const asked = askedBy(c.var.login, await needs<Sent>(c))
     const parts = refundsOf(club, asked)
     // without a person a shared refund is one row
-    const rows = asked.sysUserId
+    const rows = asked.sysUserIds
       ? parts
       : parts.filter(({ line }, n) => parts.findIndex((one) => one.line === line) === n)
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
@@ -77,12 +93,14 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.get(`${path}/queryTeammateRecord/:page/:limit`, async (c) => {
-    const asked = askedBy(c.var.login, await needs<Filter>(c, ...fields))
+    const sent = await needs<Sent>(c)
+    const asked = askedBy(c.var.login, sent)
     const [income, refunds] = [incomeOf(club, asked), refundsOf(club, asked)]
     const sellers = staffIn(club, c.var.login.storeId, [2, 3]).map(({ id }) => id)
     const ids = [...new Set([...sellers, ...[...income, ...refunds].map(({ sysUserId }) => sysUserId)])]
     const rows = ids
-      .filter((id) => !asked.sysUserId || id === asked.sysUserId)
+      .filter((id) => !asked.sysUserIds || asked.sysUserIds.includes(id))
+      .filter((id) => !sent.keyWork || club.staff.some((one) => one.id === id && isCalled(one, sent.keyWork!)))
       .map((id) => teammateRow(club, id, income, refunds))
       .sort((a, b) => b.orderSum - a.orderSum)
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))

@@ -86,6 +86,8 @@ export interface TeammateSales extends SalesTotals {
   headImage: string
   jobs: Id[]
   orderSum: Figure
+  /** Only some older answers have it. */
+  orderDetailId?: Id
 }
 export interface TeamSales extends Records<TeammateSales> {
   summary?: SalesTotals & { staffCount: number; netSum: Figure }
@@ -93,7 +95,7 @@ export interface TeamSales extends Records<TeammateSales> {
 export const queryTeammateRecord = (
   page: number,
   limit: number,
-  query: ReportFilter & { keyWord?: string; courseType?: Id },
+  query: ReportFilter & { keyWord?: string; keyWork?: string; page?: number; limit?: number; courseType?: Id },
 ) => get<ApiResponse<TeamSales>>(at`/staff/StaffController/queryTeammateRecord/${page}/${limit}`, query)
 
 export const weekSales = (query: Row) => get(at`/staff/StaffController/querySalesPerformance`, query)

@@ -28,9 +28,16 @@ export interface ReportsRoutes {
   '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string }
   '/pages/home/kpiManage/kpiConfirm': { type: string; id: string }
 
-  '/pages/mine/teamStaff': AnyQuery
-  '/pages/mine/businessData/userSellDetail': AnyQuery
-  '/pages/mine/businessData/department': AnyQuery
+  '/pages/mine/teamStaff': NoQuery
+  '/pages/mine/businessData/userSellDetail': {
+    pageType?: string
+    userId?: string
+    userName?: string
+    goodTypes?: string
+    startTime?: string
+    endTime?: string
+  }
+  '/pages/mine/businessData/department': NoQuery
   '/pages/mine/SalaryReport/SalaryReportOld': AnyQuery
   '/pages/home/kpiManage/kpiSelf': AnyQuery
 }
@@ -61,9 +68,12 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
   '/pages/home/kpiManage/kpiDetail': { title: '绩效详情', load: () => import('./kpi/KpiFormPage.vue') },
   '/pages/home/kpiManage/kpiConfirm': { title: '绩效确认', load: () => import('./kpi/KpiSignPage.vue') },
 
-  '/pages/mine/teamStaff': { title: '团队员工', load: toCome },
-  '/pages/mine/businessData/userSellDetail': { title: '员工销售详情', load: toCome },
-  '/pages/mine/businessData/department': { title: '部门营业数据', load: toCome },
+  '/pages/mine/teamStaff': { title: '团队员工', load: () => import('./older/TeamStaffPage.vue') },
+  '/pages/mine/businessData/userSellDetail': {
+    title: '员工销售详情',
+    load: () => import('./older/StaffSalesPage.vue'),
+  },
+  '/pages/mine/businessData/department': { title: '部门营业数据', load: () => import('./older/DepartmentPage.vue') },
   '/pages/mine/SalaryReport/SalaryReportOld': { title: '旧版薪酬报表', load: toCome },
   '/pages/home/kpiManage/kpiSelf': { title: '绩效管理-仅自己', load: toCome },
 }

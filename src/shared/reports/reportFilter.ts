@@ -16,16 +16,19 @@ export const goodTypes: readonly { value: Id; text: string }[] = [
   { value: 400, text: '其他' },
 ]
 
-/** What all calls about sales send. Who sees only own data gets no other, whoever is asked for. */
+/** Who sees only own data asks for no others, whoever is meant. */
+export const ownPart = () => (seesOwnDataOnly() ? { isIndividual: 1 as const, sysUserIds: stored('userId') } : {})
+
+/** What all calls about sales send. */
 export function reportFilter({ start, end }: Period, goodsType?: Id, sysUserId?: Id): ReportFilter {
-  const isOwnOnly = seesOwnDataOnly()
   const period = { startTime: start, endTime: `${end} 23:59:59` }
   return {
-    isIndividual: isOwnOnly ? 1 : 0,
+    isIndividual: 0,
     ...period,
     thisWeekStartTime: period.startTime,
     thisWeekEndTime: period.endTime,
     goodTypes: goodsType || undefined,
-    sysUserIds: isOwnOnly ? stored('userId') : sysUserId,
+    sysUserIds: sysUserId,
+    ...ownPart(),
   }
 }

@@ -6,3 +6,6 @@ export const buyerName = (line: { memberFullName?: string | null; memberNickName
 
 export const openOrder = ({ orderDetailId }: { orderDetailId?: Id | null }) =>
   orderDetailId ? open('/pages/order/orderDetail', { id: String(orderDetailId) }) : undefined
+
+/** What was sold without a salesperson is one row as well. */
+export const isSomebody = ({ sysUserId }: { sysUserId: Id }) => Number(sysUserId) !== -1

@@ -1,0 +1,43 @@
+import type { Id } from '@/api/session'
+import { getDate, getMonthStartEnd, weekDate1 } from '@/shared/lib/dates'
+
+export interface BusinessFilter {
+  /** What `startTime` and `endTime` are. */
+  fields: 'day' | 'month'
+  /** Stands before the period, until one is chosen by hand. */
+  thisDate: string
+  startTime: string
+  endTime: string
+  /** Codes of these older pages' own, one of which stands for several; none for all. */
+  types: readonly Id[]
+  users: readonly Id[]
+}
+
+/** Monday to Sunday. */
+export function thisWeek() {
+  const days = weekDate1(getDate())
+  return { startTime: days[0], endTime: days[6] }
+}
+export const thisMonth = () => ({ startTime: getDate().slice(0, 7), endTime: getDate().slice(0, 7) })
+
+export const everything = (thisDate: string): BusinessFilter => ({
+  fields: 'day',
+  thisDate,
+  ...thisWeek(),
+  types: [],
+  users: [],
+})
+
+export const periodSent = ({ fields, startTime, endTime }: BusinessFilter) =>
+  fields === 'day'
+    ? { startTime, endTime: `${endTime} 23:59:59` }
+    : { startTime: `${startTime}-01`, endTime: `${getMonthStartEnd(`${endTime}-01`).endDay} 23:59:59` }
+
+export const idsSent = (ids: readonly Id[]) => ids.join(',') || undefined
+
+/** 0 is "全部", which excludes all others; the last one chosen stays. */
+export function toggled(chosen: readonly Id[], tapped: Id): readonly Id[] {
+  if (tapped === 0) return []
+  if (!chosen.includes(tapped)) return [...chosen, tapped]
+  return chosen.length > 1 ? chosen.filter((one) => one !== tapped) : chosen
+}
