@@ -84,7 +84,10 @@ export const behindLogin: Endpoints = (side, club) => {
       const asked = { storeId: store.id, startTime: startDay, endTime: endDay }
       return ok(
         Object.fromEntries(
-          Object.entries(incomeFields).map(([field, kind]) => [field, yuan(sumOf(incomeOf(club, { ...asked, kind })))]),
+          Object.entries(incomeFields).map(([field, kind]) => [
+            field,
+            yuan(sumOf(incomeOf(club, { ...asked, kinds: [kind] }))),
+          ]),
         ),
       )
     }
