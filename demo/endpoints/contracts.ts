@@ -30,12 +30,16 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
 
-  side.get('/staff/order/staffSelectContract', async (c) =>
-    ok(applicationText(club, contractOf(club, (await needs(c, 'memberContractId')).memberContractId))),
-  )
-  side.get('/staff/order/selectMemberContract', async (c) =>
-    ok(concludedContract(club, contractOf(club, (await needs(c, 'memberContractId')).memberContractId))),
-  )
+  const told = (name: string, tell: (club: Club, contract: Contract) => unknown) =>
+    side.get(`/staff/order/${name}`, async (c) => {
+      const { memberContractId } = await needs(c, 'memberContractId')
+      const transfer = club.transfers.find((one) => one.memberContractId === Number(memberContractId))
+      return ok(
+        transfer ? { transferApplyId: transfer.id, contractType: 3 } : tell(club, contractOf(club, memberContractId)),
+      )
+    })
+  told('staffSelectContract', applicationText)
+  told('selectMemberContract', concludedContract)
 
   side.post('/staff/order/isMemberSign', async (c) =>
     ok(Boolean(contractOf(club, (await needs(c, 'memberContractId')).memberContractId).signatures.member)),

@@ -1,4 +1,4 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
+import type { NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface ContractsRoutes {
@@ -12,8 +12,8 @@ export interface ContractsRoutes {
     signUrl?: string
   }
   '/pages/Contract/sign': { timestamp?: string }
-  '/pages/Contract/preview': AnyQuery
-  '/pages/Contract/saleSign': AnyQuery
+  '/pages/Contract/preview': { pageType?: string; memberContractId?: string; url?: string }
+  '/pages/Contract/saleSign': { pageType?: string; memberContractId?: string }
 
   '/pages/openOrder/ApplicationRecord': { approvalStatus?: string }
   '/pages/openOrder/ApprovalCenter/ApprovalCenter': NoQuery
@@ -31,8 +31,8 @@ export const contractsPages: Record<keyof ContractsRoutes, PageRow> = {
     swipeBack: false,
     isWide: true,
   },
-  '/pages/Contract/preview': { title: '合同预览', load: toCome },
-  '/pages/Contract/saleSign': { title: '合同签名', load: toCome },
+  '/pages/Contract/preview': { title: '合同预览', load: () => import('./paper/older/OlderPreviewPage.vue') },
+  '/pages/Contract/saleSign': { title: '合同签名', load: () => import('./paper/older/OlderSigningPage.vue') },
 
   '/pages/openOrder/ApplicationRecord': {
     title: '开单申请',

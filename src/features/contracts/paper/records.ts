@@ -35,11 +35,11 @@ export const filled = <R extends Row>(record: R | null | undefined) =>
 
 /** As it is written on the paper; nothing for what is not there. */
 export const written = (value: unknown) => (isThere(value) ? String(value) : '')
-const counted = (value: unknown, unit: string) => written(value) && `${written(value)}${unit}`
-const inBrackets = (text: string) => text && `(${text})`
-const dayOf = (value: unknown) => written(value).slice(0, 10)
+export const counted = (value: unknown, unit: string) => written(value) && `${written(value)}${unit}`
+export const inBrackets = (text: string) => text && `(${text})`
+export const dayOf = (value: unknown) => written(value).slice(0, 10)
 
-const recordIn = (value: unknown) => (value && typeof value === 'object' ? (value as Row) : undefined)
+export const recordIn = (value: unknown) => (value && typeof value === 'object' ? (value as Row) : undefined)
 
 /** A record of the back end, or of what it keeps as text. Undefined for what cannot be read or is empty. */
 export function readRecord(value: unknown): Row | undefined {
@@ -110,7 +110,7 @@ export function fromApplication(form: Row): ContractRecord {
   return record
 }
 
-const openWays: Record<number, string> = { 1: '立即生效', 2: '指定日期生效', 3: '到店生效' }
+export const openWays: Record<number, string> = { 1: '立即生效', 2: '指定日期生效', 3: '到店生效' }
 
 /** An approved contract, in fields of its own. */
 export function fromContract(info: Row): ContractRecord {

@@ -1,0 +1,90 @@
+import type { Row } from '@/api/types'
+import type { Fact } from '@/shared/contracts/PaperFacts.vue'
+import { toCents } from '@/shared/lib/money'
+import { type Paper, paperOf, type PaperSources } from '../paper'
+import {
+  type ContractRecord,
+  counted,
+  dayOf,
+  inBrackets,
+  isCardSnapshot,
+  isGiftCard,
+  openWays,
+  recordIn,
+  written,
+} from '../records'
+
+// Nothing in the app opens the two older pages; their addresses are still known outside of it.
+
+/** An approved contract. Small groups came later, so they are of no kind here. */
+export function fromOlderContract(info: Row): ContractRecord {
+  const card = recordIn(info.memberCard)
+  const course = recordIn(info.memberCourse)
+  const kind = Number(info.category || info.goodsType)
+  const record: ContractRecord = {
+    ...info,
+    dealPrice: info.totalPrice,
+    repairTime: info.buyDate,
+    ...course,
+    goodsType: card ? 1 : course ? 2 : kind === 24 ? null : kind,
+    dealWayName: info.dealWayName || info.dealTypeName,
+    payWayName: info.payWay,
+    openWayName: openWays[Number((card ?? course)?.openType)] ?? info.openWayName,
+    quota: '',
+  }
+  record.startTime = dayOf(record.startTime)
+  record.endTime = dayOf(record.endTime)
+  if (card?.ctype == 1) record.quota = `${counted(card.totalTimeLimit, '天')}(不限次)`
+  if (card?.ctype == 2)
+    record.quota = counted(card.totalTimeLimit, '天') + inBrackets(counted(card.totalNumTimes, '次'))
+  if (card || !course) return record
+  const left = Number(course.totalNum) - Number(course.freezeNum) - Number(course.classNum)
+  if (course.courseType == 1) record.quota = `${left || 0}次`
+  if (course.courseType == 2) record.quota = counted(course.days, '天')
+  return record
+}
+
+/** What an order form hands over. */
+export function fromOlderForm(form: Row): ContractRecord {
+  const days = counted(form.days, '天')
+  const quotas = { 1: `${counted(form.buyNum, '节')} ${inBrackets(days)}`, 2: days }
+  const cardQuota = `${days} ${form.ctype == 2 ? inBrackets(counted(form.times, '次')) : ''}`
+  return { ...form, quota: form.goodsType == 1 ? cardQuota : quotas[Number(form.courseType) as 1 | 2] }
+}
+
+const without = { iUrgentName: 0, iUrgentMobile: 0, iGive: 0, iDiscount: 0 }
+
+function olderPaper({ record, template, member }: PaperSources, switches: object = {}): Paper {
+  if (isGiftCard(record)) return paperOf({ record, template, member })
+  return paperOf({
+    record: {
+      ...record,
+      owePrice: (toCents(written(record.dealPrice)) - toCents(written(record.payPrice))) / 100 || 0,
+      ...(!isCardSnapshot(record) && { repairTime: dayOf(record.repairTime) }),
+    },
+    template: { ...template, ...without, ...switches },
+    member,
+  })
+}
+
+export const olderSigningPaper = (sources: PaperSources) => olderPaper(sources, { iRegulation: 1 })
+
+export function olderPreviewPaper(sources: PaperSources): Paper {
+  const paper = olderPaper(sources)
+  const { record, template } = sources
+  if (isGiftCard(record)) return paper
+  const own: Record<string, string> = {
+    '合同类型：': Number(template.contractType) === 1 ? '全款合同' : '定金合同',
+    '有效期：': written(record.endTime) || '--',
+  }
+  const changed = (rows: Fact[]) => rows.map(([label, value]): Fact => [label, own[label] ?? value])
+  return {
+    ...paper,
+    about: changed(paper.about),
+    sale: changed(paper.sale),
+    signatures: paper.signatures.map((one) => ({
+      ...one,
+      seal: one.signer === 'manager' ? template.sealUrl : undefined,
+    })),
+  }
+}
