@@ -73,3 +73,12 @@ export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promis
 
 /** A picture for people to look at, in .cache/shots/. */
 export const shot = (page: Page, name: string) => page.screenshot({ path: `.cache/shots/${name}.png` })
+
+export async function signIn(page: Page, account: string) {
+  await page.getByRole('button', { name: '同意', exact: true }).tap()
+  await page.getByPlaceholder('请输入账号').fill(account)
+  await page.getByPlaceholder('请输入密码').fill('tessaro')
+  await page.getByRole('checkbox').check()
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+  await page.getByText('常用功能').waitFor()
+}

@@ -1,22 +1,14 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { newPhone, shot } from './browser'
+import { newPhone, shot, signIn } from './browser'
 
 const tap = (page: Page, text: string) => page.getByRole('button', { name: text, exact: true }).first().tap()
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
 const title = (page: Page, text: string) => page.getByRole('heading', { name: text, exact: true }).waitFor()
 
-async function signIn(page: Page) {
-  await tap(page, '同意')
-  await page.getByPlaceholder('请输入账号').fill('manager')
-  await page.getByPlaceholder('请输入密码').fill('tessaro')
-  await page.getByRole('checkbox').check()
-  await tap(page, '登录')
-}
-
 test('pages open, close and come back as the browser is told', async () => {
   const page = await newPhone()
-  await signIn(page)
+  await signIn(page, 'manager')
   await tap(page, '意见反馈')
   await title(page, '意见反馈')
   await tap(page, '返回')
@@ -39,7 +31,7 @@ test('pages open, close and come back as the browser is told', async () => {
 
 test('a page comes in over the one below, and the keyboard hides no field behind its bar', async () => {
   const page = await newPhone()
-  await signIn(page)
+  await signIn(page, 'manager')
   const halfway = page.evaluate(async () => {
     const find = () => document.getAnimations().find(({ effect }) => effect?.getTiming().duration === 240)
     while (!find()) await new Promise(requestAnimationFrame)
@@ -75,7 +67,7 @@ test('a swipe from the edge closes one page, and none that forbids it', async ()
     for (let x = 30; x <= 280; x += 25) await touch('touchMove', x)
     await touch('touchEnd')
   }
-  await signIn(page)
+  await signIn(page, 'manager')
   await tap(page, '素材库')
   await title(page, '素材文件列表')
   await page.evaluate(() => (location.hash = '#/pages/home/Feedback/Feedback'))
@@ -94,7 +86,7 @@ test('a swipe from the edge closes one page, and none that forbids it', async ()
 test('a lost network is told and a slow one waited for; a second tap helps', async () => {
   const page = await newPhone({ expected: /net::ERR_/ })
   await page.route('**/saas-staff-api/**', (route) => route.abort())
-  await signIn(page)
+  await signIn(page, 'manager')
   await see(page, '登录失败，请检查网络后重试')
   await page.getByText('登录失败').waitFor({ state: 'hidden' })
 
@@ -116,7 +108,7 @@ test('a lost network is told and a slow one waited for; a second tap helps', asy
 
 test('a list that scrolls inside its page asks for the next rows only near its end', async () => {
   const page = await newPhone()
-  await signIn(page)
+  await signIn(page, 'manager')
   await see(page, '常用功能')
   const asked: string[] = []
   page.on('request', (request) => {

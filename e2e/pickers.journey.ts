@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { newPhone } from './browser'
+import { newPhone, signIn } from './browser'
 
 const person = (n: number) => ({
   id: n,
@@ -10,15 +10,6 @@ const person = (n: number) => ({
   headImage: '',
 })
 const everybody = Array.from({ length: 2000 }, (_, n) => person(n + 1))
-
-async function signIn(page: Page) {
-  await page.getByRole('button', { name: '同意', exact: true }).tap()
-  await page.getByPlaceholder('请输入账号').fill('sales')
-  await page.getByPlaceholder('请输入密码').fill('tessaro')
-  await page.getByRole('checkbox').check()
-  await page.getByRole('button', { name: '登录', exact: true }).tap()
-  await page.getByText('常用功能').waitFor()
-}
 
 /** The page in front, from its top to its end. */
 const scrollToEnd = (page: Page) =>
@@ -33,7 +24,7 @@ const scrollToEnd = (page: Page) =>
 
 test('among two thousand people one is found and chosen as among twenty', async () => {
   const page = await newPhone()
-  await signIn(page)
+  await signIn(page, 'sales')
   await page.route('**/buyByMember*', (route) => route.fulfill({ json: { code: 0, info: everybody } }))
   await page.evaluate(() => (location.hash = '#/pages/openOrder/Select/selectMember'))
   await page.getByText('会员1', { exact: true }).waitFor()

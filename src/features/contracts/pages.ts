@@ -1,5 +1,4 @@
 import type { NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
 
 export interface ContractsRoutes {
   /** Without a `pageType` an order form has its paper signed. */
