@@ -1,16 +1,8 @@
-import type { CollectionRecord } from '@/api/received'
 import { toast } from '@/platform/overlays'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
 import { type Payment, recordOf, totalOf } from '@/shared/sales/useHistoryPayment'
 import type { CardOrder } from './cardOrder'
 import { paymentsOf } from './cardPayment'
-
-declare module '@/platform/storage' {
-  interface StoredValues {
-    /** The payment that a card order begins with. */
-    CardOpenBindData: CollectionRecord
-  }
-}
 
 /**
  * How a card order is paid. Money received before is its whole price, and a choice with one record that tells no amount
