@@ -32,6 +32,14 @@ it.each([
   expect(file).toHaveBeenCalledTimes(id === 31 ? 0 : 1)
 })
 
+it('an answer without an id is as good as lost', async () => {
+  applications(filed())
+  const fileOnce = useFileOnce()
+  const empty = () => Promise.resolve({ code: 0, info: null as never })
+  await expect(fileOnce(sale, empty)).rejects.toBeInstanceOf(NoAnswer)
+  expect(await fileOnce(sale, file)).toBe(31)
+})
+
 it('a refusal and a success leave nothing to look for', async () => {
   const fileOnce = useFileOnce()
   await expect(fileOnce(sale, () => Promise.resolve({ code: 500, info: 0 }))).rejects.toBeUndefined()

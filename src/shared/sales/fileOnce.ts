@@ -2,6 +2,7 @@ import { sysUserForContracts } from '@/api/contracts'
 import { done, isRefused, type ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Figure, Row } from '@/api/types'
+import { NoAnswer } from '@/platform/http'
 import { isSame } from '@/shared/composables/useOptions'
 import { getDate, getDateAll } from '@/shared/lib/dates'
 import { toCents } from '@/shared/lib/money'
@@ -52,6 +53,7 @@ export function useFileOnce() {
     const answer = await file()
     if (isRefused(answer)) lostAt = undefined
     const { info } = await done(answer)
+    if (!info) throw new NoAnswer()
     lostAt = undefined
     return info
   }

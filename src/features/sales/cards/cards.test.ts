@@ -94,6 +94,26 @@ test('a company orders for each goods how many it wants, paid by what was receiv
   expect(waiting.memberContractId).toBeDefined()
 })
 
+test('a sale whose answer was lost stands there once', async () => {
+  await openApp({ as: 'sales', at: `${FORM}?id=41&category=22&grant=0` })
+  await choose('购买会员', '李思远')
+  await fillSale()
+  await sign()
+  const recover = club.fail('/staff/order/staffAddGiftContract', 'after')
+  const filed = club.contracts.length
+  await tap('生成签订码')
+  await tap('确定')
+  await see('生成失败，请重试')
+  recover()
+  await tap('生成签订码')
+  await tap('确定')
+  await see('请让会员打开微信扫码签订')
+  expect([club.contracts.length - filed, place().query]).toMatchObject([
+    1,
+    { memberContractId: String(club.contracts.at(-1)!.id), memberName: '李思远' },
+  ])
+})
+
 const GRANT = `${FORM}?id=42&category=22&grant=1`
 async function fillGrant() {
   await choose('赠送会员', '李思远')

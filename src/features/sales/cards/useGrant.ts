@@ -35,6 +35,12 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
     contractId.value = draft.id
   }
 
+  async function prepare() {
+    const { info } = await done(prepareGiftGrant({ ...orderData(order), signUrl: null }))
+    if (!info) throw new NoAnswer()
+    return info
+  }
+
   async function keep(id: Id) {
     try {
       store(key, { id, form: order.form, startDate: order.startDate, endDate: order.endDate })
@@ -55,7 +61,7 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
   return {
     isGiven,
     async give() {
-      contractId.value ??= (await done(prepareGiftGrant({ ...orderData(order), signUrl: null }))).info
+      contractId.value ??= await prepare()
       await keep(contractId.value)
       await done(giveGiftCard({ memberContractId: contractId.value }))
       await finish()
