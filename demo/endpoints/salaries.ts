@@ -77,4 +77,30 @@ export const behindLogin: Endpoints = (side, club) => {
       },
     })
   })
+
+  side.post('/staff/salary/reportList', async (c) => {
+    const { storeId, startTime } = await needs(c, 'storeId', 'startTime', 'endTime')
+    checkStore(c.var.login, storeId)
+    const { staff } = storeMonth(club, c.var.login.storeId, checkMonth(`${startTime}`.slice(0, 7)))
+    const own = staff.find(({ person }) => person === c.var.login.person)!
+    return ok({
+      salaryTemplateSetList: own.sources.map(({ title, type, rule, money }) => ({
+        typeName: title,
+        setMoney: type === 1 ? yuan(money) : rule,
+        unit: type === 1 || type === 6 ? 1 : 2,
+        money: yuan(money),
+      })),
+    })
+  })
+
+  side.post('/staff/salary/expenseList', async (c) => {
+    const { storeId, eStartTime } = await needs(c, 'storeId', 'eStartTime', 'eEndTime')
+    checkStore(c.var.login, storeId)
+    const { expenses } = storeMonth(club, c.var.login.storeId, checkMonth(`${eStartTime}`.slice(0, 7)))
+    return ok({
+      page: { list: expenses.map(({ title, money }) => ({ title, totalMoney: yuan(money) })) },
+      num: expenses.length,
+      totalSum: yuan(expenses.reduce((sum, { money }) => sum + money, 0)),
+    })
+  })
 }

@@ -10,6 +10,10 @@ export interface AssessmentForm {
   /** Some answers spell it so. */
   presonScore?: Figure
   companyScore?: Figure
+  /** Older names, which some rows still have: the state by a code of its own, the month, and both scores. */
+  approvalStatus?: Figure
+  memberName?: string
+  manager?: Figure
 }
 /** Whether the signed-in staff member assesses others. */
 export const performanceFormIsEva = () => get<ApiResponse<boolean>>(at`/performanceForm/isEva`)

@@ -1,5 +1,4 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface ReportsRoutes {
   '/pages/home/saleDetail/saleDetail': { goodsType?: string; startDay?: string; endDay?: string; dateType?: string }
@@ -38,8 +37,8 @@ export interface ReportsRoutes {
     endTime?: string
   }
   '/pages/mine/businessData/department': NoQuery
-  '/pages/mine/SalaryReport/SalaryReportOld': AnyQuery
-  '/pages/home/kpiManage/kpiSelf': AnyQuery
+  '/pages/mine/SalaryReport/SalaryReportOld': NoQuery
+  '/pages/home/kpiManage/kpiSelf': { type?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends ReportsRoutes {}
@@ -74,6 +73,13 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
     load: () => import('./older/StaffSalesPage.vue'),
   },
   '/pages/mine/businessData/department': { title: '部门营业数据', load: () => import('./older/DepartmentPage.vue') },
-  '/pages/mine/SalaryReport/SalaryReportOld': { title: '旧版薪酬报表', load: toCome },
-  '/pages/home/kpiManage/kpiSelf': { title: '绩效管理-仅自己', load: toCome },
+  '/pages/mine/SalaryReport/SalaryReportOld': {
+    title: '旧版薪酬报表',
+    load: () => import('./older/SalaryReportOldPage.vue'),
+  },
+  '/pages/home/kpiManage/kpiSelf': {
+    title: '绩效管理-仅自己',
+    load: () => import('./kpi/OwnFormsPage.vue'),
+    pullDown: true,
+  },
 }
