@@ -20,7 +20,7 @@ const fields: [kind: number | undefined, net: string, actual: string, refund: st
 function amounts(club: Club, storeId: number, startTime: string, endTime: string) {
   return Object.fromEntries(
     fields.flatMap(([kind, net, actual, refund]) => {
-      const asked = { startTime, endTime, storeId, kind }
+      const asked = { startTime, endTime, storeId, kinds: kind ? [kind] : undefined }
       const [paid, back] = [sumOf(incomeOf(club, asked)), sumOf(refundsOf(club, asked))]
       return [
         [net, yuan(paid - back)],
