@@ -9,6 +9,7 @@ import type { Login } from '../logins'
 import { sell } from '../orders'
 import { memberOf } from '../people'
 import { nextId } from '../rows'
+import { dealWays, offlineWays } from './collecting'
 
 interface CardOrder {
   id: number
@@ -52,13 +53,14 @@ export const behindLogin: Endpoints = (side, club) => {
 
   function saleOf(order: CardOrder, { storeId }: Login): Contract['sale'] {
     const { id, name } = productOf(order)
+    const nameIn = (ways: typeof dealWays, way: number | null) => ways.find((one) => one.id === Number(way))?.name ?? ''
     const price = Math.round(Number(order.dealPrice) * 100)
     const isGift = order.category === kinds.giftCard
     const given = { goodsType: order.category, goodsId: id, name, endTime: order.endTime, giftStatus: 0 }
     return {
       ...{ storeId, memberId: memberOf(club, order.memberId).id, goodsType: order.category, goodsName: name },
-      ...{ dealTypeName: '新购', price, deductions: [], buyMsg: order.remark },
-      payments: order.payWayId ? [{ time: now(), price, payWayName: '刷卡' }] : [],
+      ...{ dealTypeName: nameIn(dealWays, order.dealTypeId), price, deductions: [], buyMsg: order.remark },
+      payments: order.payWayId ? [{ time: now(), price, payWayName: nameIn(offlineWays, order.payWayId) }] : [],
       shares: order.shareList.length
         ? order.shareList.map(({ sysUserId, proportion }) => ({ sysUserId, proportion: Number(proportion) }))
         : [{ sysUserId: order.salesId, proportion: 100 }],
@@ -82,12 +84,11 @@ export const behindLogin: Endpoints = (side, club) => {
       const { sysUserInvoicingLogIds: receivedIds = [], payWayId, salesId, managerId, signUrl } = order
       if (order.category !== category) wrongCall(`category ${order.category} is not sold here`)
       if (Boolean(payWayId) === receivedIds.length > 0) wrongCall('paid neither or both ways')
-      const waits = ({ id, memberContractId }: { id: number; memberContractId?: number }) =>
-        receivedIds.includes(id) && !memberContractId
-      if (club.received.filter(waits).length !== receivedIds.length) refuse('该收款记录已被其他合同使用')
       const signatures = { sales: { time: now(), url: signUrl! } }
       const sale = saleOf(order, c.var.login)
-      return ok(file(club, { sale, salesId, managerId, signatures, json: JSON.stringify(order) }, receivedIds).id)
+      const operatorId = c.var.login.person.id
+      const application = { sale, salesId, operatorId, managerId, signatures, json: JSON.stringify(order) }
+      return ok(file(club, application, receivedIds).id)
     })
 
   const draftOf = async (c: Context) => {
@@ -107,7 +108,13 @@ export const behindLogin: Endpoints = (side, club) => {
     if (draft.orderId) refuse('该礼品卡已赠送')
     const sale = { ...saleOf(draft.order, draft.login), shares: [] }
     const salesId = draft.login.person.id
-    const contract = file(club, { sale, salesId, signatures: {}, json: JSON.stringify(draft.order) })
+    const contract = file(club, {
+      sale,
+      salesId,
+      operatorId: salesId,
+      signatures: {},
+      json: JSON.stringify(draft.order),
+    })
     draft.orderId = contract.orderId = sell(club, contract.sale).id
     return ok()
   })
