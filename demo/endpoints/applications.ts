@@ -1,7 +1,11 @@
+import type { Context } from 'hono'
 import { needs, ok, refuse, wrongCall } from '../answers'
 import { applicationOf, type Filed } from '../applications'
 import type { Endpoints } from '../club'
-import { file, fileAgain } from '../contracts'
+import { type Contract, file, fileAgain } from '../contracts'
+import type { Login } from '../logins'
+import { askFor } from '../received'
+import { paymentCodeOf } from './collecting'
 
 export const behindLogin: Endpoints = (side, club) => {
   for (const path of ['staffAddCardContract', 'staffAddCourseContract', 'staffAddGroupingContract'])
@@ -18,5 +22,27 @@ export const behindLogin: Endpoints = (side, club) => {
     const contract = club.contracts.find(({ id }) => id === Number(filed.memberContractId)) ?? refuse('合同不存在')
     fileAgain(club, contract, applicationOf(club, c.var.login, filed), filed.sysUserInvoicingLogIds)
     return ok(contract.id)
+  })
+
+  /** An application whose money comes by a code, or the rest of an order's. */
+  const shownCode = (c: Context, login: Login, price: unknown, payWay: number, contract?: Contract) => {
+    const record = askFor(club, {
+      ...{ storeId: login.storeId, sysUserId: login.person.id, memberId: contract?.sale.memberId, remark: '' },
+      ...{ goodsName: contract?.sale.goodsName ?? '订单补款', price: Math.round(Number(price) * 100) },
+      ...{ payWay, payWayName: payWay === 2 ? '支付宝' : '微信支付', memberContractId: contract?.id },
+    })
+    const { price: paid, payWayName } = record
+    const payments = () => (record.missing ? [] : [{ time: record.payTime, price: paid, payWayName }])
+    if (contract) Object.defineProperty(contract.sale, 'payments', { get: payments, enumerable: true })
+    return ok(null, { mapQr: paymentCodeOf(c, club, record) })
+  }
+  side.post('/common/getminiqrQr', async (c) => {
+    const sent = await needs<Filed & { payPrice: string; payWay: number }>(c, 'memberContract', 'payPrice', 'payWay')
+    const application = applicationOf(club, c.var.login, sent)
+    return shownCode(c, c.var.login, sent.payPrice, sent.payWay, file(club, application))
+  })
+  side.post('/common/getminiqrCollectionQr', async (c) => {
+    const sent = await needs<{ payPrice: string; payWay: number }>(c, 'orderInfoId' as never, 'payPrice', 'payWay')
+    return shownCode(c, c.var.login, sent.payPrice, sent.payWay)
   })
 }

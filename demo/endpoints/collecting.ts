@@ -3,6 +3,7 @@ import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Club, Endpoints } from '../club'
 import { checkStore } from '../logins'
 import { yuan } from '../orders'
+import { memberOf } from '../people'
 import { askFor, isVoucher, isWaiting, type Received, secondsLeft, split } from '../received'
 import { brand } from '../stores'
 import { memberAddress } from './memberCodes'
@@ -26,6 +27,14 @@ const orderStates = { awaited: 1, cancelled: 3, refunded: 4 }
 
 const payTextOf = (c: Context, club: Club, { id }: Received) =>
   memberAddress(c, club, { page: 'pages/global/quickPay', scene: String(id) })
+
+/** What the app draws for the payer, and how it asks whether the money has come. */
+export const paymentCodeOf = (c: Context, club: Club, record: Received, isXcxPay?: 1) => ({
+  qRcode: isXcxPay ? String(record.id) : payTextOf(c, club, record),
+  orderInfo: { id: orderIdOf(record) },
+  orderPayDetail: { id: paymentIdOf(record) },
+  difference: secondsLeft(record),
+})
 
 function rowOf(c: Context, club: Club, record: Received) {
   const { id, memberId, missing, total, memberContractId } = record
@@ -124,14 +133,7 @@ export const behindLogin: Endpoints = (side, club) => {
       payWayName: onlineWays[sent.payWay - 1].name,
       remark: sent.remark,
     })
-    return ok(null, {
-      mapQr: {
-        qRcode: sent.isXcxPay ? String(record.id) : payTextOf(c, club, record),
-        orderInfo: { id: orderIdOf(record) },
-        orderPayDetail: { id: paymentIdOf(record) },
-        difference: secondsLeft(record),
-      },
-    })
+    return ok(null, { mapQr: paymentCodeOf(c, club, record, sent.isXcxPay) })
   })
 
   side.post('/common/checkOrder', async (c) => {
@@ -139,6 +141,10 @@ export const behindLogin: Endpoints = (side, club) => {
     const record =
       club.received.find((one) => orderIdOf(one) === Number(orderId) && paymentIdOf(one) === Number(orderDetailId)) ??
       refuse('订单不存在')
-    return ok(null, { orderPayDetail: { id: paymentIdOf(record), detailStatus: record.missing ? 1 : 2 } })
+    const { memberContractId, memberId } = record
+    return ok(null, {
+      orderPayDetail: { id: paymentIdOf(record), detailStatus: record.missing ? 1 : 2 },
+      ...(memberContractId && { memberContractId, memberName: memberOf(club, memberId).fullName }),
+    })
   })
 }

@@ -111,7 +111,7 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/Membership/open': { title: '填写开单合同', load: () => import('./forms/CardFormPage.vue') },
   '/pages/openOrder/Private/open': { title: '填写开单合同', load: () => import('./forms/CourseFormPage.vue') },
   '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: () => import('./forms/SmallGroupFormPage.vue') },
-  '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: toCome },
+  '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: () => import('./older/OlderCardFormPage.vue') },
 
   '/pages/openOrder/Membership/contractSignCode': {
     title: '合同签订码',

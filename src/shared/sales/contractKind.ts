@@ -16,6 +16,8 @@ interface CountRow {
   label: string
   unit?: string
   isRequired?: boolean
+  /** Also while the rest is paid. */
+  canChange?: boolean
 }
 
 interface Days {

@@ -18,24 +18,14 @@ import type { ContractKind } from './contractKind'
 import { useFileOnce } from './fileOnce'
 import type { OrderForm } from './orderForm'
 import { PAID_BY_RECORDS } from './records'
-import type { useContractForm } from './useContractForm'
+import type { ContractOrder } from './useContractForm'
 
 const isEmpty = (value: unknown) => value === '' || value === undefined || value === null
 
 /** What the salesperson signs, and how the contract gets to the back end. */
 export function useContractFiling<Goods extends object>(
   kind: ContractKind<Goods>,
-  {
-    page,
-    mode,
-    memberContractId,
-    form,
-    goods,
-    filed,
-    payment,
-    shares,
-    chosenCoupon,
-  }: ReturnType<typeof useContractForm<Goods>>,
+  { page, mode, memberContractId, form, goods, filed, payment, shares, chosenCoupon }: ContractOrder<Goods>,
 ) {
   const { isBusy, run } = useBusy({ isForm: true })
   const { isSupplement } = mode
@@ -183,5 +173,6 @@ export function useContractFiling<Goods extends object>(
       signUrl: form.salesSignUrl ?? '',
     })
 
-  return { isBusy, sign, file, preview }
+  return { isBusy, run, problem, refuse, application, sign, file, preview }
 }
+export type ContractFiling<Goods extends object> = ReturnType<typeof useContractFiling<Goods>>

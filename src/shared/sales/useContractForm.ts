@@ -194,3 +194,4 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     ...{ chooseSalesperson, chooseShares, chooseApprover },
   }
 }
+export type ContractOrder<Goods extends object> = ReturnType<typeof useContractForm<Goods>>

@@ -1,0 +1,33 @@
+import { expect, test, vi } from 'vitest'
+import { actAsMember } from '../../../../demo/memberPhone'
+import { club, gone, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+
+test('the older card form files a contract with its payment code, and leads on once the member has paid', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
+  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('')
+  const rejected = club.contracts.find(({ approvalStatus, sale }) => !approvalStatus && sale.goodsName === '年卡')!
+  await openApp({ as: 'sales', at: `/pages/openOrder/GiftCard/open?memberContractId=${rejected.id}` })
+  await type('支付金额', '')
+  await tap('生成收款码')
+  await see('支付金额不能小于0元')
+  await type('支付金额', '100')
+  await type('购买张数', '1')
+
+  await tap('支付类型')
+  await tap('刷卡')
+  await see('生成签订码')
+  await tap('支付类型')
+  await tap('支付宝')
+  await gone('生成签订码')
+  await tap('生成收款码')
+  await see('剩余时间：15:00')
+  await tap('刷新收款状态')
+  await see('订单尚未支付，请扫码支付')
+  actAsMember(club, '支付')
+  await tap('刷新收款状态')
+  await until(() => place().route === '/pages/openOrder/paySuccess')
+  expect(club.sentTo('/getminiqrQr').map(({ body }) => body)).toMatchObject([
+    { category: 1, payWay: 2, paySource: 1, payPrice: '100', saleId: 1002, goodsName: '年卡' },
+  ])
+  expect(club.contracts.at(-1)!.sale.payments).toMatchObject([{ price: 10_000, payWayName: '支付宝' }])
+})
