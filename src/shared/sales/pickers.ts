@@ -5,13 +5,15 @@ import type { Id } from '@/api/session'
 import type { Approver } from '@/api/staff'
 import type { Figure, SysUser } from '@/api/types'
 import { pick } from '@/platform/pick'
-import { store } from '@/platform/storage'
+import { store, stored } from '@/platform/storage'
 
 // Each function opens the page that fills one field of an order form and gives back its choice: undefined when the
 // page was left without one.
 
 /** What an order form keeps of a gift-day rule: one entry for each time that the rule was chosen. */
 export interface ChosenGiftRule extends GiftDayRule {
+  /** Its place among the store's rules. */
+  index?: number
   giftDayRuleId: Id
   giftDayRuleType: number
   /** As typed, or a number; a periodic rule has none. */
@@ -53,13 +55,20 @@ declare module '@/platform/events' {
     GET_OPEN_OERDER_GIFT_RULE: ChosenGiftRule[]
   }
 }
+/** What a picker finds when it opens; a key is removed when there is nothing to tell. */
+interface HandedOver {
+  'OpenOrder-CourseCoach': SysUser[]
+  SelectShareUserData: Share[]
+  OpenOrderSelectedHistory: ChosenReceived[]
+}
 declare module '@/platform/storage' {
-  // what a picker finds when it opens; each key is removed when there is nothing to tell
-  interface StoredValues {
-    'OpenOrder-CourseCoach': SysUser[]
-    SelectShareUserData: Share[]
-    OpenOrderSelectedHistory: ChosenReceived[]
-  }
+  interface StoredValues extends HandedOver {}
+}
+
+/** For the picker; anything but rows counts as none. */
+export function handedOver<K extends keyof HandedOver>(key: K) {
+  const rows: unknown = stored(key)
+  return (Array.isArray(rows) ? rows.filter(Boolean) : []) as HandedOver[K]
 }
 
 export const memberEvents = [

@@ -7,8 +7,9 @@ export const TYPED = 3
 export const REFERRAL = 4
 
 /** The rule as a form will keep it. */
-export const chosenRule = (rule: GiftDayRule): ChosenGiftRule => ({
+export const chosenRule = (rule: GiftDayRule, index: number): ChosenGiftRule => ({
   ...rule,
+  index,
   giftDayRuleId: rule.id,
   giftDayRuleType: rule.ruleType,
   giftDayRuleDays: { [FIXED]: rule.fixedDays, [REFERRAL]: rule.fixedDays, [TYPED]: '' }[rule.ruleType],

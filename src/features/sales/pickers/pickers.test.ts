@@ -212,3 +212,14 @@ test('gift rules come back as they were handed over, with typed days and the mem
   await until(() => answers.length === 2)
   expect(answers[1]).toEqual(rules)
 })
+
+test.each(['selectCoach', 'selectShare', 'selectOrder?multi=1'])(
+  'what a form left for %s in a broken storage counts as nothing',
+  async (picker) => {
+    for (const key of ['OpenOrder-CourseCoach', 'SelectShareUserData', 'OpenOrderSelectedHistory'])
+      localStorage.setItem(key, picker === 'selectCoach' ? '7' : '[null]')
+    await openApp({ as: 'sales', at: `/pages/openOrder/Select/${picker}` })
+    await tap(picker.startsWith('selectOrder') ? '确定' : '保存')
+    await see({ selectCoach: '请选择上课教练!', selectShare: '分摊占比应等于100%' }[picker] ?? '请至少选择一笔历史订单')
+  },
+)
