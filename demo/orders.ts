@@ -1,4 +1,5 @@
 import type { Club } from './club'
+import { refuse } from './answers'
 import { now } from './days'
 import { give, type Given, take } from './holdings'
 import { nextId } from './rows'
@@ -65,6 +66,13 @@ export function orderStatus(line: SoldLine) {
   const paid = paidFor(line)
   if (paid >= line.price) return 2
   return paid ? 5 : 1
+}
+
+/** A payment of what is still owed. */
+export function payRest(line: SoldLine, payment: Payment) {
+  if (orderStatus(line) !== 5) refuse('该订单已付清')
+  if (payment.price > line.price - paidFor(line)) refuse('补款金额不能大于待付金额')
+  line.payments.push(payment)
 }
 
 /** The newest first. */

@@ -46,6 +46,10 @@ function refundOf(held: Holding, { id, price, payments }: SoldLine) {
 
 const COUPON = 20_000
 
+/** They paid a deposit for what they bought last. */
+const inDebt = [20009, 20018, 20032]
+const deposit = (price: number) => Math.round(price / 30_000) * 10_000
+
 /** Cards, courses and all else that a member has bought to keep. */
 const bought = ({ holdings }: Club, member: Member) =>
   holdings
@@ -56,8 +60,10 @@ const bought = ({ holdings }: Club, member: Member) =>
       const isInLessons = isCourse || held.goodsType === kinds.smallGroup
       const price = sold.price * (isInLessons ? held.total! : 1) - (isCourse ? COUPON : 0)
       const line = lineOf(held.orderDetailId!, member, { ...sold, name: held.name, price }, held.boughtAt)
+      const owes = inDebt.includes(member.id) && price > 0 && daysTo(held.boughtAt) > -20
       return {
         ...line,
+        payments: line.payments.map((payment) => (owes ? { ...payment, price: deposit(price) } : payment)),
         dealTypeName: n ? '续费' : '新购',
         deductions: isCourse ? [{ sourceType: 2, price: COUPON }] : [],
         shares: sharesOf(member, isCourse),

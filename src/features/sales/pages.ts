@@ -1,5 +1,5 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { PartPaidOrder } from '@/api/supplements'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 /** None for a new sale. */
 interface ContractFormQuery {
@@ -35,8 +35,9 @@ export interface SalesRoutes {
 
   '/pages/openOrder/openOrderHistory': { select?: string }
   '/pages/openOrder/orderSplitting': { id: string; price: string }
-  '/pages/openOrder/supplement/supplement': { select?: string }
-  '/pages/openOrder/supplement/open': AnyQuery
+  '/pages/openOrder/supplement/supplement': NoQuery
+  /** The order whose rest is paid; `price` is what it lacks. */
+  '/pages/openOrder/supplement/open': Partial<Record<keyof PartPaidOrder | 'price', string>>
 
   '/pages/openOrder/index': { bindData?: string }
   '/pages/openOrder/Membership/open': ContractFormQuery
@@ -104,8 +105,8 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
     pullDown: true,
   },
   '/pages/openOrder/orderSplitting': { title: '订单拆分', load: () => import('./received/SplitOrderPage.vue') },
-  '/pages/openOrder/supplement/supplement': { title: '订单补款', load: toCome },
-  '/pages/openOrder/supplement/open': { title: '补款开单', load: toCome },
+  '/pages/openOrder/supplement/supplement': { title: '订单补款', load: () => import('./received/DebtsPage.vue') },
+  '/pages/openOrder/supplement/open': { title: '补款开单', load: () => import('./received/SupplementPage.vue') },
 
   '/pages/openOrder/index': { title: '交易开单', load: () => import('./forms/CataloguePage.vue') },
   '/pages/openOrder/Membership/open': { title: '填写开单合同', load: () => import('./forms/CardFormPage.vue') },

@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from 'vitest'
+import { club, gone, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
+import { getDate } from '@/shared/lib/dates'
+
+const LIST = '/staff/order/partPayedOrderList'
+const today = getDate()
+
+beforeEach(() => {
+  const line = club.orders.find(({ memberContractId }) => memberContractId)!
+  const payments = [{ time: `${today} 00:00:01`, price: 30_030, payWayName: '微信支付' }]
+  const deal = { storeId: 101, memberId: 20001, price: 100_000, refund: undefined, createTime: `${today} 00:00:01` }
+  club.orders = [{ ...line, ...deal, payments, shares: [{ sysUserId: 1002, proportion: 100 }] }]
+})
+
+async function openForm() {
+  await openApp({ as: 'sales', at: '/pages/openOrder/supplement/supplement' })
+  await see('699.7')
+  await tap('去补款')
+  await see('补款开单')
+}
+
+async function chooseTemplate() {
+  await tap('选择合同')
+  await tap('会员服务合同')
+}
+
+async function choosePresent() {
+  await tap('支付时间*')
+  await tap('确认')
+  // the days make way for the hours
+  await gone('1999')
+  await tap('确认')
+}
+
+test('the rest is paid offline, and nothing is owed any more', async () => {
+  await openForm()
+  await see("张·O'Neil%&+#")
+  for (const [words, act] of [
+    ['请选择合同！', chooseTemplate],
+    ['请填写支付金额！', () => type('支付金额', '699.705')],
+    ['请选择支付时间！', choosePresent],
+    ['请选择成交方式！', () => tap('成交方式').then(() => tap('续费'))],
+    ['请选择支付类型！', () => tap('支付类型').then(() => tap('银行转账'))],
+  ] as const) {
+    await tap('立即补款')
+    await see(words)
+    await act()
+  }
+  await tap('立即补款', { times: 2 })
+  await see('补款成功！')
+  await tap('确定')
+  await see('暂无内容')
+  const [{ body }, ...more] = club.sentTo('/staff/order/collectMoney')
+  expect([body, more]).toMatchObject([{ payPrice: '699.70', payWayName: '银行转账', storeId: 101, remark: '' }, []])
+  expect(body).toMatchObject({ dealTime: expect.stringMatching(`^${today} \\d\\d:\\d\\d$`) as string })
+  expect(club.sentTo(LIST)).toHaveLength(2)
+})
+
+test('money received before pays the rest without another word about amount and time', async () => {
+  club.received = [{ ...club.received[0], id: 1, price: 69_970, memberContractId: undefined, goodsName: '年卡尾款' }]
+  await openForm()
+  await chooseTemplate()
+  await tap('支付类型')
+  await tap('请选择订单')
+  await see('选择开单记录')
+  await pressBack()
+  await tap('请选择订单')
+  await tap('选择')
+  await see('¥699.7')
+  await tap('立即补款')
+  await see('补款成功！')
+  const [{ body }] = club.sentTo('/staff/order/collectMoneyBySysUserInvoicingLog')
+  expect(body).toMatchObject({ sysUserInvoicingLogId: 1, orderId: String(club.orders[0].id) })
+})
+
+test('a supplement that nobody answered is looked up, not collected twice', async () => {
+  club.received = [{ ...club.received[0], id: 1, price: 10_000, memberContractId: undefined }]
+  await openApp({ as: 'sales', at: '/pages/openOrder/supplement/supplement' })
+  await tap('仅自己')
+  await tap('本月')
+  await see('699.7')
+  await tap('去补款')
+  await chooseTemplate()
+  await tap('支付类型')
+  await tap('请选择订单')
+  await tap('选择')
+  club.fail('/staff/order/collectMoneyBySysUserInvoicingLog', 'after')
+  await tap('立即补款')
+  await see('网络异常，请核对待付金额')
+  await see('599.7')
+  await gone('699.7')
+  const month = today.slice(0, 8)
+  expect(club.sentTo(LIST).at(-1)?.body).toMatchObject({ sysUserId: 1002, startTime: `${month}01` })
+  await tap("张·O'Neil%&+#")
+  await until(() => place().route === '/pages/Contract/index')
+})
