@@ -38,6 +38,6 @@ test('money received before pays for what is sold, never for what is given', asy
   await tap('礼品卡')
   await tap('立即开单')
   await tap('赠送单')
-  await until(() => place().route === '/pages/openOrder/GiftCard/giftOpen')
+  await see('填写赠送信息')
   expect(kept()).toBeNull()
 })
