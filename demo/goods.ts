@@ -51,6 +51,7 @@ export const goods = {
   trialCourse: make(21, kinds.course, '私教体验课', 0),
   course: make(22, kinds.course, '一对一私教', 28_000),
   courseForThree: { ...make(23, kinds.course, '一对三私教', 16_000), peopleNum: 3 },
+  monthOfCoaching: make(24, kinds.monthlyCourse, '私教包月', 280_000),
   smallGroup: make(31, kinds.smallGroup, '私教小团体', 14_000),
   pairGift: { ...make(41, kinds.giftCard, '双人同行礼品卡', 69_900), goodsNameList: ['三日体验卡'] },
   trialGift: {

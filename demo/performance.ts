@@ -40,14 +40,24 @@ export interface Asked {
   sysUserIds?: number[]
 }
 
+/** In whole cents; the last one takes what is left over. */
+export function divide(amount: number, weights: number[]) {
+  const whole = weights.reduce((sum, weight) => sum + weight, 0)
+  let left = amount
+  return weights.map((weight, n) => {
+    const part = n === weights.length - 1 ? left : Math.round((amount * weight) / whole)
+    left -= part
+    return part
+  })
+}
+
 function partsOf(line: SoldLine, amount: number, time: string): Part[] {
   const shares = line.shares.length ? line.shares : [{ sysUserId: NOBODY, proportion: 100 }]
-  let left = amount
-  return shares.map(({ sysUserId, proportion }, n) => {
-    const part = n === shares.length - 1 ? left : Math.round((amount * proportion) / 100)
-    left -= part
-    return { line, sysUserId, proportion, time, amount: part }
-  })
+  const amounts = divide(
+    amount,
+    shares.map(({ proportion }) => proportion),
+  )
+  return shares.map((share, n) => ({ line, ...share, time, amount: amounts[n] }))
 }
 
 const linesIn = ({ orders }: Club, { storeId, kinds }: Asked) =>

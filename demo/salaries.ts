@@ -1,6 +1,6 @@
 import { isTaken } from './classes'
 import type { Club } from './club'
-import { incomeOf, refundsOf } from './performance'
+import { divide, incomeOf, refundsOf } from './performance'
 import type { StaffMember } from './staff'
 
 /** What somebody earns by one rule; money in cents. */
@@ -111,8 +111,12 @@ export function storeMonth(club: Club, storeId: number, month: string): StoreMon
   const bonusTotal = percentOf(Math.max(balance, 0), BONUS_RATE)
   const earners = staff.filter(({ achievement }) => achievement > 0)
   const shared = sumOf(earners.map(({ achievement }) => achievement))
-  for (const one of earners) {
-    one.bonus = Math.floor((bonusTotal * one.achievement) / shared)
+  const bonuses = divide(
+    bonusTotal,
+    earners.map(({ achievement }) => achievement),
+  )
+  for (const [n, one] of earners.entries()) {
+    one.bonus = bonuses[n]
     if (!one.bonus) continue
     const rule = Math.round((one.achievement / shared) * 100)
     one.sources.push({

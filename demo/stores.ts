@@ -13,5 +13,8 @@ export const stores = (): Store[] => [
   { id: 103, name: 'Tessaro 城西店', entrances: { contract: true } },
 ]
 
+/** It has kept books of its own for half a year. */
+export const YOUNGEST = 103
+
 export const storeName = ({ stores }: { stores: Store[] }, storeId: number) =>
   stores.find(({ id }) => id === storeId)?.name ?? ''

@@ -5,6 +5,7 @@ import { storesOf } from '../logins'
 import { yuan } from '../orders'
 import { incomeOf, reportKinds, sumOf } from '../performance'
 import { storeMonth, type StoreMonth } from '../salaries'
+import { YOUNGEST } from '../stores'
 
 const amountsOf = (months: StoreMonth[]) => {
   const sum = (of: (month: StoreMonth) => number) => yuan(months.reduce((all, month) => all + of(month), 0))
@@ -25,9 +26,14 @@ function monthsIn(start: string, end: string) {
   return months.filter((month) => month <= last)
 }
 
-/** A month without a sale has no result. */
-const resultsOf = (club: Club, storeId: number, months: string[]) =>
-  months.map((month) => storeMonth(club, storeId, month)).filter(({ income }) => income)
+/** A month without a sale has no result, nor has one before the store kept books. */
+function resultsOf(club: Club, storeId: number, months: string[]) {
+  const first = storeId === YOUNGEST ? dayjs().subtract(5, 'month').format('YYYY-MM') : ''
+  return months
+    .filter((month) => month >= first)
+    .map((month) => storeMonth(club, storeId, month))
+    .filter(({ income }) => income)
+}
 
 const incomeFields: Record<string, number> = {
   cardInCome: reportKinds.card,

@@ -4,6 +4,7 @@ import type { Club, Endpoints } from '../club'
 import { storesOf } from '../logins'
 import { yuan } from '../orders'
 import { incomeOf, refundsOf, reportKinds, sumOf } from '../performance'
+import { YOUNGEST } from '../stores'
 
 /** The fields' names have grown over the years. */
 const fields: [kind: number | undefined, net: string, actual: string, refund: string][] = [
@@ -31,9 +32,8 @@ function amounts(club: Club, storeId: number, startTime: string, endTime: string
   )
 }
 
-/** Yuan a month; the newest store has none yet, nor a past to be compared with. */
-const targets: Record<number, number> = { 101: 80_000, 102: 12_000 }
-const YOUNGEST = 103
+/** Yuan a month; the youngest store has none yet, nor a past to be compared with. */
+const targets: Record<number, number> = { 101: 80_000, 102: 15_000 }
 
 const units = { 1: 'day', 2: 'month', 3: 'year' } as const
 

@@ -57,12 +57,17 @@ function written(rows: KpiRow[], status: KpiForm['status']): KpiRow[] {
   })
 }
 
-/** One a month for everybody whom the manager of his store measures; each state stands somewhere in the newest ones. */
+/**
+ * One a month for everybody, whom the manager of his store measures, and for the managers, who measure each other; each
+ * state stands somewhere in the newest ones.
+ */
 export const pastKpiForms = ({ staff }: Club): KpiForm[] => {
-  const measured = staff.filter(({ approval }) => !approval)
+  const managers = staff.filter(({ approval }) => approval)
   let rowId = 1
-  const forms = measured.flatMap((person, n) => {
-    const boss = staff.find(({ approval, posts }) => approval && posts[0].storeId === person.posts[0].storeId)!
+  const forms = [...staff.filter(({ approval }) => !approval), ...managers].flatMap((person, n) => {
+    const boss = person.approval
+      ? managers[(managers.indexOf(person) + 1) % managers.length]
+      : managers.find(({ posts }) => posts[0].storeId === person.posts[0].storeId)!
     return Array.from({ length: 14 }, (_, ago) => {
       const status: KpiForm['status'] = ago === 0 ? 0 : ago < 5 ? ([1, 3, 5, 2] as const)[(ago + n) % 4] : 4
       const rows = written(template(person), status).map((row) => ({ ...row, id: rowId++ }))

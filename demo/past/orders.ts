@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { Club } from '../club'
 import { anHourAfter, daysTo, moment, now, past } from '../days'
 import { type Goods, goods, goodsOf, kinds } from '../goods'
@@ -73,6 +74,32 @@ const bought = ({ holdings }: Club, member: Member) =>
       }
     })
 
+/** Who could come to a store at that time. */
+function cardHolders({ members, holdings }: Club, storeId: number, time: string) {
+  const open = holdings.filter(
+    (held) =>
+      held.goodsType === kinds.card && held.storeId === storeId && held.boughtAt <= time && held.endTime >= time,
+  )
+  return members.filter(({ id }) => open.some(({ memberId }) => memberId === id))
+}
+
+const FIRST_MONTH = 590_001
+
+/** Whose coach is at home in the store trains by the month: paid on its first day, and gone when it ends. */
+function monthsOfCoaching(club: Club): SoldLine[] {
+  const homes = new Map(club.staff.map(({ id, posts }) => [id, posts[0].storeId]))
+  const today = dayjs().startOf('day')
+  return Array.from({ length: 24 }, (_, ago) => today.startOf('month').subtract(ago, 'month').diff(today, 'day'))
+    .map((day) => past(day, '09:00'))
+    .flatMap((time) => club.stores.flatMap(({ id }) => cardHolders(club, id, time)).map((member) => ({ member, time })))
+    .filter(({ member: { fcoachId, storeId } }) => fcoachId && homes.get(fcoachId) === storeId)
+    .map(({ member, time }, n) => ({
+      ...lineOf(FIRST_MONTH + n, member, goods.monthOfCoaching, time),
+      dealTypeName: '续费',
+      shares: sharesOf(member, true),
+    }))
+}
+
 const { water, shake, court, classTicket, hike, locker, swimming } = goods
 const small = [water, court, shake, classTicket, swimming, locker, shake, hike]
 
@@ -83,12 +110,11 @@ const GATE_DAYS = 60
 const ALL_DAYS = 735
 
 /** Twice a week somebody who held a card bought something small. */
-function earlySmallSales({ members, holdings }: Club, storeId: number): SmallSale[] {
-  const cards = holdings.filter((held) => held.goodsType === kinds.card && held.storeId === storeId)
+function earlySmallSales(club: Club, storeId: number): SmallSale[] {
   return Array.from({ length: (ALL_DAYS - GATE_DAYS) / 3.5 }, (_, n) => {
     const time = moment(-GATE_DAYS - Math.floor(n * 3.5), '19:50')
-    const open = cards.filter(({ boughtAt, endTime }) => boughtAt <= time && endTime >= time)
-    const buyer = members.find(({ id }) => id === open[n % open.length]?.memberId)
+    const open = cardHolders(club, storeId, time)
+    const buyer = open[n % open.length]
     return buyer ? [[buyer, small[n % small.length], time] satisfies SmallSale] : []
   }).flat()
 }
@@ -133,7 +159,10 @@ export function pastOrders(club: Club) {
     .map((sale, n) => smallLine(sale, smallSales.length + n))
     .map((line) => ({ ...line, shares: [{ sysUserId: TICKET_SELLER, proportion: 100 }] }))
     .map((line, n) => (n ? line : undone(line)))
-  return [...club.members.flatMap((member) => bought(club, member)), ...smallSales.map(smallLine), ...tickets].sort(
-    (a, b) => (a.createTime < b.createTime ? -1 : 1),
-  )
+  return [
+    ...club.members.flatMap((member) => bought(club, member)),
+    ...monthsOfCoaching(club),
+    ...smallSales.map(smallLine),
+    ...tickets,
+  ].sort((a, b) => (a.createTime < b.createTime ? -1 : 1))
 }

@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest'
-import { weekDate1 } from '@/shared/lib/dates'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { club, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
 import { everything, idsSent, periodSent, toggled } from './businessFilter'
 
 const SALES = '/pages/mine/businessData/userSellDetail'
 const lastOf = (path: string) => club.sentTo(path).at(-1)!.query
+
+beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))
 
 test('months are sent as days, and kinds as the codes behind them', () => {
   const months = { ...everything(''), fields: 'month' as const, startTime: '2024-01', endTime: '2024-02' }
@@ -24,9 +25,8 @@ test.each([
 
 test('the team opens its people, and what the filter shows counts from its green button on', async () => {
   await openApp({ as: 'manager', at: SALES })
-  const week = weekDate1(new Date())
   await see('林可心')
-  expect(lastOf('/querySalesInfo')).toMatchObject({ startTime: week[0], endTime: `${week[6]} 23:59:59` })
+  expect(lastOf('/querySalesInfo')).toMatchObject({ startTime: '2027-05-10', endTime: '2027-05-16 23:59:59' })
 
   await tap('筛选')
   await tap('会籍卡')

@@ -1,18 +1,20 @@
-import { expect, test, vi } from 'vitest'
-import { calendarPeriods } from '@/shared/lib/periods'
-import { dayText } from '../../../../demo/days'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 import { teamTotals } from './useSalesReport'
 
 const REPORT = '/pages/home/saleDetail/saleDetail'
 const TEAM = '/queryTeammateRecord'
-const today = { startTime: dayText(0), endTime: `${dayText(0)} 23:59:59` }
 const lastOf = (path: string) => club.sentTo(path).at(-1)!.query
+
+beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))
 
 test('a manager narrows the sales by period, goods and person, and opens somebody and his order', async () => {
   await openApp({ as: 'manager', at: REPORT })
   await see('林可心')
-  expect(lastOf(TEAM)).toMatchObject({ ...today, thisWeekEndTime: today.endTime, storeId: '101', isIndividual: '0' })
+  expect(lastOf(TEAM)).toMatchObject({
+    ...{ startTime: '2027-05-12', endTime: '2027-05-12 23:59:59', thisWeekEndTime: '2027-05-12 23:59:59' },
+    ...{ storeId: '101', isIndividual: '0' },
+  })
   expect(Object.keys(lastOf(TEAM))).not.toEqual(expect.arrayContaining(['goodTypes']))
   expect(Object.keys(lastOf(TEAM))).not.toEqual(expect.arrayContaining(['sysUserIds']))
 
@@ -22,10 +24,9 @@ test('a manager narrows the sales by period, goods and person, and opens somebod
   await see('选择销售')
   await tap('吴昊')
   await until(() => lastOf(TEAM).sysUserIds === '1006')
-  const year = dayText(0).slice(0, 4)
   expect(lastOf(TEAM)).toMatchObject({
-    startTime: `${year}-01-01`,
-    endTime: `${year}-12-31 23:59:59`,
+    startTime: '2027-01-01',
+    endTime: '2027-12-31 23:59:59',
     goodTypes: '200',
   })
 
@@ -60,7 +61,7 @@ test('sums and people of one choice never stand under another that nobody answer
   recover()
   await tap('加载失败，点击重试')
   await see('林可心')
-  expect(lastOf(TEAM).startTime).toBe(calendarPeriods.本月().start)
+  expect(lastOf(TEAM).startTime).toBe('2027-05-01')
 })
 
 test('refunds are loaded when they are first looked at, and again after another choice', async () => {
@@ -89,7 +90,7 @@ test('refunds are loaded when they are first looked at, and again after another 
 test('a notice opens the own sales of all years, with the department of the profile', async () => {
   await openApp({
     as: 'sales',
-    at: `/pages/home/saleDetail/sysSaleDetail?source=pushList&sysUserId=1002&sysUserName=陈晓雨&startTime=2010-01-01&endTime=${dayText(0)}`,
+    at: `/pages/home/saleDetail/sysSaleDetail?source=pushList&sysUserId=1002&sysUserName=陈晓雨&startTime=2010-01-01&endTime=2027-05-12`,
   })
   await see('会籍部')
   await see('购买人：')
