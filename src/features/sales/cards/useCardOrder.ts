@@ -3,6 +3,7 @@ import { enterpriseBuyerList } from '@/api/buyers'
 import { selectContract } from '@/api/contracts'
 import { cardOrderInfo } from '@/api/goods'
 import { dealWayList, orderPayWayList } from '@/api/orderOptions'
+import { done } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Named, SysUser } from '@/api/types'
 import { toast } from '@/platform/overlays'
@@ -58,7 +59,11 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   /** Of what has been filed, or of the present that has been prepared: from then on nothing can be changed. */
   const contractId = ref<Id | null>(null)
 
-  const product = useAnswer(() => cardOrderInfo({ id, category }))
+  const product = useAnswer(async () => {
+    const answer = await done(cardOrderInfo({ id, category }))
+    if (!answer.info) throw undefined
+    return answer
+  })
   watch(
     () => product.info,
     (info) => {
