@@ -17,6 +17,7 @@ const goals = {
   again: { what: 'Opening it again', most: 1.5 },
   visitors: { what: 'Opening a member list', most: 1.5 },
   profile: { what: "Opening a member's profile", most: 1.5 },
+  contract: { what: 'Opening a contract to sign', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -27,13 +28,28 @@ const starts = {
     login: '#/pages/login/login',
     home: '#/pages/index/index',
     profile: '#/pages/member/memberList/memberDetail?id=20001',
+    contract: '#/pages/Contract/index',
   },
-  skeleton: { login: 'skeleton/index.html#login', home: 'skeleton/index.html#home', profile: '#profile' },
+  skeleton: {
+    login: 'skeleton/index.html#login',
+    home: 'skeleton/index.html#home',
+    profile: '#profile',
+    contract: '#contract',
+  },
+}
+
+/** What an order form leaves for its paper. */
+const form = {
+  ...{ goodsType: 1, goodsName: '年卡', ctype: 1, days: 365, dealPrice: 2980, payPrice: 2980, memberId: 20001 },
+  ...{ contractTemplateId: 501, storeName: 'Tessaro 滨江店', payWayName: '微信', dealWayName: '新购', remark: '' },
 }
 
 async function signIn(page: Page) {
   // the welcome, which asks for it, was passed by
-  await page.evaluate(() => localStorage.setItem('ConsentAgreement', 'true'))
+  await page.evaluate((form) => {
+    localStorage.setItem('ConsentAgreement', 'true')
+    localStorage.setItem('previeWContractData', form)
+  }, JSON.stringify(form))
   await page.getByPlaceholder('请输入账号').fill('manager')
   await page.getByPlaceholder('请输入密码').fill('tessaro')
   await page.getByRole('checkbox').check()
@@ -44,7 +60,7 @@ async function signIn(page: Page) {
 
 async function goThrough(
   tab: Tab,
-  { login, home, profile }: typeof starts.app,
+  { login, home, profile, contract }: typeof starts.app,
   token: string,
 ): Promise<Record<Step, Time>> {
   const andBack = async (opening: Promise<Time>) => {
@@ -67,6 +83,7 @@ async function goThrough(
     again: await openPage(),
     visitors: await openPage('在场会员'),
     profile: await andBack(tab.turnTo(profile, "O'Neil", '天前')),
+    contract: await andBack(tab.turnTo(contract, '会员服务合同', "O'Neil", '人民法院管辖')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }

@@ -1,4 +1,4 @@
-import { cardProducts } from './cardProducts'
+import { cardProducts, enterpriseBuyers } from './cardProducts'
 import type { Club } from './club'
 import { type Contract, type Signer } from './contracts'
 import { daysTo } from './days'
@@ -54,6 +54,8 @@ function cardSnapshot(club: Club, contract: Contract) {
     memberSex: sex,
     goodsName: sale.goodsName,
     num: 1,
+    enterpriseName: enterpriseBuyers(club, sale.storeId).find(({ memberId }) => memberId === sale.memberId)
+      ?.enterpriseName,
     goodsList: cardProducts(sale.goodsType).find(({ name }) => name === sale.goodsName)?.goodsList,
     endTime: heldBy(club, contract)?.endTime,
     totalPrice,

@@ -4,7 +4,16 @@ import type { GoodsRow } from '@/shared/contracts/GoodsTable.vue'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { isOn } from '@/shared/contracts/switches'
 import { goodsKinds } from '@/shared/goods/kinds'
-import { type ContractRecord, filled, isCardSnapshot, isGiftCard, isGrant, type Signer, written } from './records'
+import {
+  type ContractRecord,
+  filled,
+  isCardSnapshot,
+  isGiftCard,
+  isGrant,
+  readRecord,
+  type Signer,
+  written,
+} from './records'
 
 /** Everything that stands on a contract's paper, from top to bottom. */
 export interface Paper {
@@ -94,7 +103,7 @@ function asGiftCard({ record, template, member }: PaperSources): PaperSources {
   const own = filled(record)
   return {
     record,
-    template: { ...template, ...record.contractTemplate },
+    template: { ...template, ...readRecord(record.contractTemplate) },
     member: {
       ...member,
       ...own,

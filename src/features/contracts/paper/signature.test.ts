@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, gone, leaveAndReturn, openApp, place, see, tap, until } from '../../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, place, pressBack, see, tap, until } from '../../../../tools/screen'
 
 // the pictures drawn here are empty files, which no upload carries
 beforeEach(() => {
@@ -53,4 +53,30 @@ test('a salesperson signs by hand, and the order form below gets the picture tha
   expect(club.sentTo('uploadHead')).toHaveLength(2)
   await tap('确认签名')
   expect(club.files.has((await signed)!.split('/').at(-1)!)).toBe(true)
+})
+
+test("a phone's app lies on its side while somebody signs, and stands upright however he leaves", async () => {
+  vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('TessaroStaff/android')
+  const ways: string[] = []
+  const lock = (way: string) => Promise.resolve(void ways.push(way))
+  vi.stubGlobal('screen', { orientation: { lock } })
+  const sign = async () => {
+    const { open } = await import('@/platform/pages')
+    await open('/pages/Contract/sign')
+    await see('加载中...')
+  }
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  await see('常用功能')
+  ways.length = 0
+
+  await sign()
+  await pressBack()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(ways).toEqual(['portrait-primary'])
+
+  await sign()
+  await gone('加载中...')
+  await tap('返回')
+  await see('常用功能')
+  expect(ways).toEqual(['portrait-primary', 'landscape', 'portrait-primary'])
 })
