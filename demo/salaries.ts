@@ -1,5 +1,6 @@
 import { isTaken } from './classes'
 import type { Club } from './club'
+import { now } from './days'
 import { divide, incomeOf, refundsOf } from './performance'
 import type { StaffMember } from './staff'
 
@@ -42,6 +43,9 @@ export interface StoreMonth {
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
 const percentOf = (cents: number, percent: number) => Math.round((cents * percent) / 100)
 
+/** Of a month that is still running no more than have passed. */
+const workDays = (month: string) => (now().startsWith(month) ? Math.min(Number(now().slice(8, 10)), 22) : 22)
+
 const [SALES_RATE, LESSON_PAY, BONUS_RATE] = [4, 4_500, 40]
 
 function sourcesOf(club: Club, person: StaffMember, storeId: number, month: string, achievement: number) {
@@ -53,14 +57,15 @@ function sourcesOf(club: Club, person: StaffMember, storeId: number, month: stri
       bookings.some(({ signStatus }) => isTaken(signStatus)),
   ).length
   const isHome = person.posts[0].storeId === storeId
+  const allowance = person.approval ? 300_000 : 150_000
   const fixed: SalarySource = {
     type: 1,
     title: '岗位补贴',
-    achieve: '',
-    achieveUnit: '',
-    rule: '',
-    ruleUnit: '',
-    money: person.approval ? 300_000 : 150_000,
+    achieve: workDays(month),
+    achieveUnit: '出勤%s天',
+    rule: allowance / 100,
+    ruleUnit: '元/月',
+    money: allowance,
   }
   const bySales: SalarySource = {
     type: 5,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { calendarPeriods, lastDays, periodOfDays, reportPeriods } from './periods'
+import { calendarPeriods, daysOfMonths, lastDays, monthsOf, periodOfDays, reportPeriods } from './periods'
 
 test.each([
   ['今日', '2025-03-20', '2025-03-20', '2025-03-20'],
@@ -15,8 +15,10 @@ test.each([
   expect(calendarPeriods[name](today)).toEqual({ start, end })
 })
 
-test('reports know the whole year', () => {
-  expect(reportPeriods.本年('2030-03-10')).toEqual({ start: '2030-01-01', end: '2030-12-31' })
+test('reports know the whole year, as days and as months', () => {
+  const year = { start: '2030-01-01', end: '2030-12-31' }
+  expect(reportPeriods.本年('2030-03-10')).toEqual(year)
+  expect(daysOfMonths(monthsOf(year))).toEqual(year)
 })
 
 test('periods counted in days', () => {

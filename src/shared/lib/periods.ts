@@ -1,4 +1,4 @@
-import { getDate, getFutureDate, weekDate } from './dates'
+import { getDate, getFutureDate, getMonthStartEnd, weekDate } from './dates'
 
 /** Two days "YYYY-MM-DD", both included. Whoever sends them adds the times of day that its endpoint wants. */
 export interface Period {
@@ -39,6 +39,15 @@ export const reportPeriods = {
   本年: (today = getDate()): Period => ({ start: `${today.slice(0, 4)}-01-01`, end: `${today.slice(0, 4)}-12-31` }),
 }
 export type ReportPreset = keyof typeof reportPeriods
+
+/** As whole months "YYYY-MM". */
+export const monthsOf = ({ start, end }: Period): Period => ({ start: start.slice(0, 7), end: end.slice(0, 7) })
+
+/** From the first day of the first month to the last day of the last one. */
+export const daysOfMonths = ({ start, end }: Period): Period => ({
+  start: `${start}-01`,
+  end: getMonthStartEnd(`${end}-01`).endDay,
+})
 
 /** The last so many days, today included. */
 export const lastDays = (count: number, today = getDate()) => periodOfDays(1 - count, 0, today)

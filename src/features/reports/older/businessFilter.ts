@@ -1,5 +1,6 @@
 import type { Id } from '@/api/session'
-import { getDate, getMonthStartEnd, weekDate1 } from '@/shared/lib/dates'
+import { getDate, weekDate1 } from '@/shared/lib/dates'
+import { daysOfMonths } from '@/shared/lib/periods'
 
 export interface BusinessFilter {
   /** What `startTime` and `endTime` are. */
@@ -28,10 +29,11 @@ export const everything = (thisDate: string): BusinessFilter => ({
   users: [],
 })
 
-export const periodSent = ({ fields, startTime, endTime }: BusinessFilter) =>
-  fields === 'day'
-    ? { startTime, endTime: `${endTime} 23:59:59` }
-    : { startTime: `${startTime}-01`, endTime: `${getMonthStartEnd(`${endTime}-01`).endDay} 23:59:59` }
+export function periodSent({ fields, startTime, endTime }: BusinessFilter) {
+  const chosen = { start: startTime, end: endTime }
+  const { start, end } = fields === 'day' ? chosen : daysOfMonths(chosen)
+  return { startTime: start, endTime: `${end} 23:59:59` }
+}
 
 export const idsSent = (ids: readonly Id[]) => ids.join(',') || undefined
 
