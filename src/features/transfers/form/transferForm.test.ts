@@ -131,7 +131,11 @@ test('an application made again has its rules back whole, and asks for money rec
     { giftDayRuleId: 1, giftDayRuleDays: 15 },
     { giftDayRuleId: 4, giftDayRuleDays: 3 },
   ]
+  const answered = club.fail('/staff/memberTransfer/detail')
   await openApp({ as: 'manager', at: `${FORM}?reapplyId=${ended.id}` })
+  await see('加载失败，点击重试')
+  answered()
+  await tap('加载失败，点击重试')
   await see('重新发起转卡/转课')
   await see('已选2项（共赠15天）')
   await tap('提交并发起签署')
