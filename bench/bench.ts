@@ -18,6 +18,9 @@ const goals = {
   visitors: { what: 'Opening a member list', most: 1.5 },
   profile: { what: "Opening a member's profile", most: 1.5 },
   contract: { what: 'Opening a contract to sign', most: 1.5 },
+  sales: { what: 'Opening the sales report', most: 1.5 },
+  stores: { what: 'Opening the store report', most: 1.5 },
+  scores: { what: 'Opening a KPI form', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -29,12 +32,18 @@ const starts = {
     home: '#/pages/index/index',
     profile: '#/pages/member/memberList/memberDetail?id=20001',
     contract: '#/pages/Contract/index',
+    sales: '#/pages/home/saleDetail/saleDetail',
+    stores: '#/pages/mine/storeReport/storeReport',
+    scores: '#/pages/home/kpiManage/kpiDetail?id=7018&type=admin&status=1',
   },
   skeleton: {
     login: 'skeleton/index.html#login',
     home: 'skeleton/index.html#home',
     profile: '#profile',
     contract: '#contract',
+    sales: '#sales',
+    stores: '#stores',
+    scores: '#scores',
   },
 }
 
@@ -60,7 +69,7 @@ async function signIn(page: Page) {
 
 async function goThrough(
   tab: Tab,
-  { login, home, profile, contract }: typeof starts.app,
+  { login, home, profile, contract, sales, stores, scores }: typeof starts.app,
   token: string,
 ): Promise<Record<Step, Time>> {
   const andBack = async (opening: Promise<Time>) => {
@@ -84,6 +93,9 @@ async function goThrough(
     visitors: await openPage('在场会员'),
     profile: await andBack(tab.turnTo(profile, "O'Neil", '天前')),
     contract: await andBack(tab.turnTo(contract, '会员服务合同', "O'Neil", '人民法院管辖')),
+    sales: await andBack(tab.turnTo(sales, '林可心', '合计汇总（')),
+    stores: await andBack(tab.turnTo(stores, '当月净业绩', 'Tessaro 城西店', '完成率')),
+    scores: await andBack(tab.turnTo(scores, '考评人评分', '器械归位')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }
