@@ -145,7 +145,9 @@ test('a sale is split into whole percents that make a hundred, and who was named
     ],
   ])
 
-  hand(form.pickShares([wholeShare({ id: 1002, fullName: '陈晓雨' }, 6400)], { price: 6400, saleId: 1002 }))
+  // she had a part before she became the salesperson as well
+  const seller = wholeShare({ id: 1002, fullName: '陈晓雨' }, 6400)
+  hand(form.pickShares([seller, { ...seller, isSale: undefined }], { price: 6400, saleId: 1002 }))
   await tap('保存')
   await until(() => answers.length === 2)
   expect(answers[1]).toMatchObject([{ sysUserId: 1002, proportion: 100, price: 6400, isSale: true }])

@@ -11,8 +11,11 @@ export function sharePrice(orderPrice: number, percent: number) {
 type Part = Pick<Share, 'check' | 'proportion' | 'price'>
 
 /** Who has a part in a sale: those of the form lead, then comes its salesperson, then everybody else. */
-export function useSplit(held: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
+export function useSplit(given: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
   const keyOf = ({ sysUserId }: Pick<Share, 'sysUserId'>) => String(sysUserId)
+  // a new salesperson takes over the old one's part, and may have had one already
+  const held = new Map<string, Share>()
+  for (const share of given) held.set(keyOf(share), { ...held.get(keyOf(share)), ...share })
 
   const everybody = computed<(Partial<Share> & Pick<Share, 'sysUserId'>)[]>(() => {
     const listed = new Map(staff().map((person) => [String(person.id), { ...person, sysUserId: person.id }]))
@@ -21,16 +24,14 @@ export function useSplit(held: Share[], saleId: string, orderPrice: number, staf
       listed.delete(key)
       return person
     }
-    const leading = held.map((share) => ({ ...take(keyOf(share)), ...share }))
+    const leading = [...held].map(([key, share]) => ({ ...take(key), ...share }))
     const seller = take(saleId)
     return [...leading, ...(seller ? [seller] : []), ...listed.values()]
   })
 
   /** Whoever is dropped and chosen again has the old part. */
   const parts = reactive(
-    new Map<string, Part>(
-      held.map(({ proportion, price, ...share }) => [keyOf(share), { check: true, proportion, price }]),
-    ),
+    new Map<string, Part>([...held].map(([key, { proportion, price }]) => [key, { check: true, proportion, price }])),
   )
   /** Asked once for each of perhaps thousands of rows. */
   const chosenKeys = computed(() => new Set([...parts].filter(([, { check }]) => check).map(([key]) => key)))
