@@ -65,7 +65,8 @@ export interface Payment {
   onChangeHistoryPayment: (useHistory: boolean) => unknown
   openHistorySelector: () => unknown
   removeHistoryPayment: (place: number) => unknown
-  applyQuickPaid: (paid: PaidOrder) => unknown
+  /** True when the money that has just come pays for the order. */
+  applyQuickPaid: (paid: PaidOrder) => Promise<boolean>
   onSelectOfflinePay: (way: Named) => unknown
 }
 
@@ -140,12 +141,12 @@ export function useHistoryPayment(form: PaymentForm) {
     },
     removeHistoryPayment: (place: number) => setHistoryPayments(payments.value.filter((_, n) => n !== place)),
     async applyQuickPaid(paid: PaidOrder) {
-      if (isEmpty(paid.orderPayDetailId)) return
       const record = await recordOf(paid)
-      if (!record || isGone) return
+      if (!record || isGone) return false
       useHistory.value = true
       setHistoryPayments([...payments.value, normalizeHistory(record)])
       toast('已自动选中刚收款的订单')
+      return true
     },
     onSelectOfflinePay: ({ id, name }: Named) => void write(id, name),
 

@@ -48,9 +48,13 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
       : undefined,
   )
 
+  /** Somebody still waits for the code that is being made. */
+  let isWanted = false
+
   const create = (about: { remark: string; goodsName?: string }) =>
     run(
       async () => {
+        isWanted = true
         const payPrice = price.value.trim()
         const isMini = payWay.value === MINI_PROGRAM
         const { mapQr } = await done(
@@ -63,7 +67,9 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
             ...(isMini && { isXcxPay: 1 }),
           }),
         )
-        if (!mapQr) throw new NoAnswer()
+        // nobody could see whether it is paid
+        if (!mapQr?.orderInfo?.id || !mapQr.orderPayDetail?.id) throw new NoAnswer()
+        if (!isWanted) return
         order.value = { ...mapQr, isMini, price: Number(payPrice).toFixed(2), time: getDateAll(Date.now()) }
         clearInterval(timer)
         timer = setInterval(() => void check(), BETWEEN_CHECKS)
@@ -111,7 +117,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
   function forget() {
     clearInterval(timer)
     order.value = undefined
-    isAsked = false
+    isAsked = isWanted = false
   }
   onScopeDispose(forget)
 

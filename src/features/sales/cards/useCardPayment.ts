@@ -39,10 +39,11 @@ export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
     },
     removeHistoryPayment: (place) => void (order.payments = order.payments.filter((_, n) => n !== place)),
     async applyQuickPaid(paid) {
-      if (!paid.orderPayDetailId) return
       const record = await recordOf(paid)
       // the order may have been filed while the record was looked for
-      if (record && !isLocked() && take([...chosen(), record])) toast('已自动选中刚收款的订单')
+      const isTaken = !!record && !isLocked() && take([...chosen(), record])
+      if (isTaken) toast('已自动选中刚收款的订单')
+      return isTaken
     },
   }
   return { payment, take }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 import type { useHistoryPayment } from '@/shared/sales/useHistoryPayment'
 
 type Payment = ReturnType<typeof useHistoryPayment>
@@ -138,5 +138,6 @@ test('money that is not found among the records is chosen by hand', async () => 
   await see('等待会员付款，付款后自动选入本次开单')
   actAsMember(club, '支付')
   await see('收款成功，请在历史订单中手动选择这笔')
+  expect(sees('已自动选入本次开单')).toBe(false)
   expect(payment.historyPayments).toEqual([])
 })

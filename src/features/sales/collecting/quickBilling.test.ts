@@ -82,3 +82,16 @@ test('a mini program code that got no answer is asked for again, a refused one s
   expect(club.sentTo('/common/generateQr')).toHaveLength(2)
   await gone('收款码生成中...')
 })
+
+test('a code that comes after its page has gone is not asked about', async () => {
+  await openForm()
+  const release = club.delay(CREATE)
+  await fill('200')
+  await see('生成中...')
+  await tap('返回')
+  await gone('收款备注')
+  release()
+  await seconds(10)
+  expect(club.sentTo(CREATE)).toHaveLength(1)
+  expect(club.sentTo(CHECK)).toHaveLength(0)
+})

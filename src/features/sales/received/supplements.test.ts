@@ -94,3 +94,22 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   await tap("张·O'Neil%&+#")
   await until(() => place().route === '/pages/Contract/index')
 })
+
+test('a form that was opened again while its first payment was on the way does not pay twice', async () => {
+  club.received = [{ ...club.received[0], id: 1, price: 10_000, memberContractId: undefined }]
+  await openForm()
+  await chooseTemplate()
+  await tap('支付类型')
+  await tap('请选择订单')
+  await tap('选择')
+  const release = club.delay('/staff/order/collectMoneyBySysUserInvoicingLog')
+  await tap('立即补款')
+  await tap('返回')
+  await tap('去补款')
+  await see('补款开单')
+  release()
+  await see('补款成功！')
+  await tap('确定')
+  await see('订单补款')
+  await see('599.7')
+})
