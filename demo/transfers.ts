@@ -45,7 +45,7 @@ export interface Transfer {
 }
 
 /** The club's clock, which need not agree with the device's. */
-export const clubTime = ({ clockLead = 0 }: Club, later = 0) => dayjs(Date.now() + clockLead + later).format(MOMENT)
+export const clubTime = ({ clockLead = 0 }: Club) => dayjs(Date.now() + clockLead).format(MOMENT)
 
 /** What can still be used of it: visits, lessons or days. */
 export const quotaOf = (held: Holding, since = now()) =>
@@ -68,8 +68,10 @@ export function blockOf({ transfers }: Club, held: Holding) {
 }
 
 /** Why the application as it is filled in would be refused. */
-export function problemOf(club: Club, held: Holding, { sourceMemberId, targetMemberId }: TransferApplication) {
+export function problemOf(club: Club, held: Holding, application: TransferApplication) {
+  const { sourceMemberId, targetMemberId, targetTrumpetId } = application
   if (Number(sourceMemberId) === Number(targetMemberId)) return '新会员不能与原会员为同一人'
+  if (held.childId && !targetTrumpetId) return '请选择新会员名下亲子小号'
   const lesson = club.classes.find(
     ({ startTime, bookings }) =>
       startTime > now() &&
@@ -142,7 +144,7 @@ function targetSnapshot(club: Club, held: Holding, application: TransferApplicat
     openTypeName: openType ? (isUnopened ? '到店开卡' : '立即开卡') : undefined,
     validityText: isUnopened
       ? '首次到店激活起算'
-      : [right.startTime, right.endTime].map((day) => day?.slice(0, 10)).join(' ~ '),
+      : [right.startTime, right.endTime].flatMap((day) => day?.slice(0, 10) ?? []).join(' ~ '),
     startDay: isUnopened ? undefined : right.startTime,
     endDay: isUnopened ? undefined : right.endTime,
     ...{ feeSource, feeAmount, remark },

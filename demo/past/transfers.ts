@@ -3,6 +3,7 @@ import type { TransferApplication } from '@/api/memberTransfer'
 import type { Club } from '../club'
 import { writtenName } from '../signatures'
 import { MOMENT, minutesAgo, moment } from '../days'
+import { offlineWays } from '../endpoints/collecting'
 import { kinds } from '../goods'
 import type { Holding } from '../holdings'
 import { memberOf, staffName } from '../people'
@@ -78,6 +79,7 @@ function applicationOf(club: Club, held: Holding, { to, kind, fee, managerId, re
     ...{ sourceGoodsId: held.id, sourceMemberId: held.memberId, targetMemberId: to, targetMobile: target.mobile },
     ...{ feeSource, feeAmount, managerId: managerId ?? 1001, remark, templateId: 503 },
     ...(kind === card && { openType: 1, startDay: submitTime.slice(0, 10) }),
+    ...(feeSource === 2 && { payWayId: offlineWays.find(({ name }) => name === fee![2])?.id }),
     ...(held.childId && { targetTrumpetId: target.children[0]?.id }),
   }
   return application

@@ -1,8 +1,10 @@
 import { computed, reactive } from 'vue'
 import type { Buyer } from '@/api/buyers'
-import type { TransferApplication } from '@/api/memberTransfer'
+import { submit, type TransferApplication } from '@/api/memberTransfer'
 import type { CollectionRecord } from '@/api/received'
+import { done, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
+import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { isSame } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
@@ -17,7 +19,7 @@ import { useTransferTemplates } from './transferOptions'
 import { useTransferPreview } from './useTransferPreview'
 
 /** "STF_", the time and a random number. */
-export const newRequestNo = () => `STF_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`
+const newRequestNo = () => `STF_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`
 
 const partyOf = ({ id, fullName, nickName, mobile }: Buyer): Party => ({
   id,
@@ -35,7 +37,7 @@ function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
 export function useTransferForm() {
   const form = reactive(emptyForm())
   const templates = useTransferTemplates()
-  const attempt = { requestNo: newRequestNo() }
+  let requestNo = newRequestNo()
 
   /** The chosen one, or the only one that there is. */
   const template = computed(() => {
@@ -46,7 +48,7 @@ export function useTransferForm() {
 
   function application(): TransferApplication | undefined {
     const body = applicationOf(filled())
-    return body && { requestNo: attempt.requestNo, ...body }
+    return body && { requestNo, ...body }
   }
 
   const { previewed, again: previewAgain } = useTransferPreview(application, ({ expectedEndDay }) => {
@@ -138,8 +140,26 @@ export function useTransferForm() {
     form.managerName = approver.sysUserName
   }
 
+  /** What was sent and may have arrived: the same form keeps its number, so that it is filed once. */
+  let unanswered: string | undefined
+
+  /** Files the transfer and gives back its id. */
+  async function send() {
+    const sent = JSON.stringify(applicationOf(filled()))
+    if (unanswered !== undefined && unanswered !== sent) requestNo = newRequestNo()
+    unanswered = sent
+    const answer = await submit(application()!)
+    if (isRefused(answer)) {
+      requestNo = newRequestNo()
+      unanswered = undefined
+    }
+    const id = (await done(answer)).info?.applyId
+    if (!id) throw new NoAnswer()
+    return id
+  }
+
   return {
-    ...{ form, templates, template, filled, attempt, application, previewed, change, changeDays },
+    ...{ form, templates, template, filled, previewed, change, changeDays, send },
     ...{ chooseSource, chooseTarget, chooseGoods, chooseChild, chooseGiftRules, chooseOpenType },
     ...{ chooseFeeSource, chooseFeeRecord, chooseApprover },
     choosePayWay: (payWayId: Id, payWayName: string) => change({ payWayId, payWayName }),
