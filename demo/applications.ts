@@ -63,6 +63,10 @@ export interface Filed extends Partial<Record<FormField, string>> {
   }
 }
 
+/** The money that was taken for it before; an older form names only one payment. */
+export const receivedIds = ({ sysUserInvoicingLogId: first, sysUserInvoicingLogIds: all }: Filed) =>
+  all ?? (first ? [first] : [])
+
 const cents = (yuan: Figure) => Math.round(Number(yuan) * 100)
 
 function deductions(club: Club, { memberContract: { memberId, category, totalPrice } }: Filed, couponId: Figure) {

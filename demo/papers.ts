@@ -10,12 +10,14 @@ import { templateOf } from './templates'
 
 type Fields = Record<string, unknown>
 
-/** The fields of those who have signed. */
+const signers: Signer[] = ['member', 'sales', 'manager']
+
+/** Who has signed; a form that is filed again may still tell of those who signed it before. */
 const signatureFields = ({ signatures }: Contract) =>
   Object.fromEntries(
-    (Object.keys(signatures) as Signer[]).flatMap((signer) => [
-      [`${signer}SignUrl`, signatures[signer]!.url],
-      [`${signer}SignDate`, signatures[signer]!.time.slice(0, 10)],
+    signers.flatMap((signer) => [
+      [`${signer}SignUrl`, signatures[signer]?.url],
+      [`${signer}SignDate`, signatures[signer]?.time.slice(0, 10)],
     ]),
   )
 

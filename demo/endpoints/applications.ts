@@ -1,6 +1,6 @@
 import type { Context } from 'hono'
 import { needs, ok, refuse, wrongCall } from '../answers'
-import { applicationOf, type Filed } from '../applications'
+import { applicationOf, type Filed, receivedIds } from '../applications'
 import type { Endpoints } from '../club'
 import { type Contract, file, fileAgain } from '../contracts'
 import type { Login } from '../logins'
@@ -12,7 +12,7 @@ export const behindLogin: Endpoints = (side, club) => {
     side.post(`/staff/order/${path}`, async (c) => {
       const filed = await needs<Filed>(c, 'memberContract', 'salesManUrl', 'sex')
       if ('memberContractId' in filed) wrongCall('a new application has no memberContractId')
-      const { id } = file(club, applicationOf(club, c.var.login, filed), filed.sysUserInvoicingLogIds)
+      const { id } = file(club, applicationOf(club, c.var.login, filed), receivedIds(filed))
       c.var.login.person.lastSignUrl = filed.salesManUrl
       return ok(id)
     })
@@ -20,8 +20,8 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/order/updateContractJson', async (c) => {
     const filed = await needs<Filed>(c, 'memberContractId', 'memberContract', 'salesManUrl', 'sex')
     const contract = club.contracts.find(({ id }) => id === Number(filed.memberContractId)) ?? refuse('合同不存在')
-    fileAgain(club, contract, applicationOf(club, c.var.login, filed), filed.sysUserInvoicingLogIds)
-    return ok(contract.id)
+    fileAgain(club, contract, applicationOf(club, c.var.login, filed), receivedIds(filed))
+    return ok()
   })
 
   /** An application whose money comes by a code, or the rest of an order's. */

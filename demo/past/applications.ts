@@ -49,11 +49,13 @@ const course =
     const days = found.days ?? validitDay * lessons!
     const row = courseRow(club, STORE, found)
     const coachIds = row.coachList.slice(0, 1).map(({ id }) => id)
+    const [minSinglePrice, maxSinglePrice = 0] = found.prices.map(yuan)
+    const singlePrices = { minSinglePrice, maxSinglePrice }
     const coachs = row.coachList.map(({ fullName }) => fullName).join('、')
     return {
       ...{ name, price: found.prices[0] * (lessons ?? 1) },
       fields: {
-        ...{ courseId: goodsId, courseInfo: { ...row, coachs }, classCoachList: coachIds },
+        ...{ courseId: goodsId, courseInfo: { ...row, coachs, ...singlePrices }, classCoachList: coachIds },
         ...{ buyNum: String(lessons ?? ''), days },
       },
       gives: [

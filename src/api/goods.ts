@@ -43,9 +43,9 @@ export interface SmallGroup {
   id: Id
   courseId: Id
   title: string
-  openClassDayStart: string
-  openClassDayEnd: string
-  classCycle: string
+  openClassDayStart?: string | null
+  openClassDayEnd?: string | null
+  classCycle?: string | null
   normalPrice: Figure
   memberPrice: Figure
   totalNumber: Figure

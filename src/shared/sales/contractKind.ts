@@ -82,6 +82,8 @@ export interface ContractKind<Goods extends object> {
   snapshot: (form: OrderForm, goods: Goods) => Row
   /** What its contract has besides. */
   contract: (form: OrderForm, goods: Goods) => Row
+  /** Of money received before. */
+  takesOnePayment?: boolean
   /** Words over the page while it is filed. */
   waiting?: string
   file: (body: CardApplication & CourseApplication & GroupingApplication) => Promise<ApiResponse<Id>>

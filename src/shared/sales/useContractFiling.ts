@@ -116,6 +116,7 @@ export function useContractFiling<Goods extends object>(
       giftDayRuleList: final.giftDayRuleList,
       sex: final.sex,
       ...payment.historySubmitFields(),
+      ...(kind.takesOnePayment && { sysUserInvoicingLogIds: undefined }),
       memberContract: {
         templateId: final.contractTemplateId,
         category: kind.goodsType,
@@ -160,8 +161,9 @@ export function useContractFiling<Goods extends object>(
   async function send() {
     const body = (await application()) as never
     const { memberId, dealPrice: price } = form
-    const id = await fileOnce({ memberId, goodsName: kind.nameOf(goods.value!), price }, () =>
-      memberContractId ? updateContractJson(body) : kind.file(body),
+    const id = await fileOnce({ memberId, goodsName: kind.nameOf(goods.value!), price }, async () =>
+      // only a new application is answered with an id
+      memberContractId ? { ...(await updateContractJson(body)), info: memberContractId } : kind.file(body),
     )
     return memberContractId ?? id
   }

@@ -27,7 +27,7 @@ import {
   type Share,
   wholeShare,
 } from './pickers'
-import { openWayList } from './records'
+import { CARD, openWayList } from './records'
 import { useHistoryPayment } from './useHistoryPayment'
 
 const firstWords = (...texts: (string | null | undefined)[]) => texts.map((text) => text?.trim()).find(Boolean) ?? ''
@@ -63,11 +63,11 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
   listen(kind.event, (payload) => {
     // what another form of this kind is to sell comes by the same event
     if (goods.value || memberContractId) return
-    const { bindData, ...handed } = payload as object as Goods & { bindData?: CollectionRecord }
-    goods.value = handed as unknown as Goods
+    const handed = payload as object as Goods & { bindData?: CollectionRecord }
+    goods.value = handed
     chooseOpenWay(openWayList[0].value, openWayList[0].text)
     kind.begin(form, goods.value)
-    payment.initHistoryFromBindData(bindData)
+    payment.initHistoryFromBindData(handed.bindData)
   })
 
   /** What was filed is the whole form: nothing of a new one stays in it. */
@@ -127,7 +127,7 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
       memberId: member.id,
       memberName: firstWords(member.fullName, member.nickName, member.mobile),
       memberMobile: member.mobile || '',
-      memberIdCard: member.idCard,
+      ...(kind.goodsType === CARD && { memberIdCard: member.idCard }),
       sex: member.sex,
       sexName: '',
     })

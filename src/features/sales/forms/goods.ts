@@ -37,13 +37,15 @@ export const cardInfo = (card: MembershipCard): CardInfo => ({
   inTimes: listed(card.cardStaggerTimes, ({ startTime, endTime }) => `${startTime}-${endTime}`),
 })
 export function courseInfo(course: PrivateCourse): CourseInfo {
-  const [minSinglePrice = 0, maxSinglePrice = 0] = String(course.price).split('-').map(Number)
+  const [minSinglePrice, maxSinglePrice = 0] = String(course.price)
+    .split('-')
+    .map((price) => Number(price) || 0)
   const coachs = listed(course.coachList, ({ fullName }) => fullName)
   return { ...course, coachs, minSinglePrice, maxSinglePrice }
 }
 export const groupInfo = (group: SmallGroup): GroupInfo => ({
   ...group,
-  openClassTime: `${getMonthDay(group.openClassDayStart)}-${getMonthDay(group.openClassDayEnd)}`,
+  openClassTime: `${getMonthDay(group.openClassDayStart ?? '')}-${getMonthDay(group.openClassDayEnd ?? '')}`,
 })
 
 const categories = { 1: { text: '全通卡' }, 2: { text: '单健身卡' } }
@@ -70,7 +72,7 @@ export const shownGroup = (group: GroupInfo): Sold => ({
   name: group.title,
   price: group.normalPrice,
   after: [`(会员价¥${group.memberPrice})`, `/${group.totalNumber}节`],
-  lines: [[`开班时间：${group.openClassTime}`], [`上课时间：${group.classCycle}`]],
+  lines: [[`开班时间：${groupInfo(group).openClassTime}`], [`上课时间：${group.classCycle ?? ''}`]],
 })
 
 export function shownCardOrder({ name, payPrice, goodsList }: CardForSale, category: number): Sold {

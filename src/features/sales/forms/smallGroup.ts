@@ -11,7 +11,7 @@ function daysOf({ openWay, buyNum, startDay = '', endDay = '' }: OrderForm, grou
   return group.courseType == 2 ? group.days : Number(buyNum) * (group.validitDay ?? 0)
 }
 
-const lastDay = ({ openClassDayEnd }: GroupInfo) => getDate(openClassDayEnd)
+const lastDay = ({ openClassDayEnd }: GroupInfo) => getDate(openClassDayEnd ?? '')
 
 export const groupContract: ContractKind<GroupInfo> = {
   title: '填写开单信息',
