@@ -2,6 +2,7 @@ import { sysUserSignImg } from '@/api/contracts'
 import { isRefused } from '@/api/request'
 import type { Row } from '@/api/types'
 import { platformName } from '@/platform/device'
+import { toast } from '@/platform/overlays'
 import type { QueryOf } from '@/platform/pages'
 import { pick } from '@/platform/pick'
 import { store, stored } from '@/platform/storage'
@@ -36,10 +37,15 @@ export async function lastSignature() {
  * Puts an order form's record on the paper and waits for the salesperson's signature: its address, or undefined when
  * the paper was left without one. With a `memberContractId` the paper is the application as the back end has it.
  */
-export function askSignature(
+export async function askSignature(
   record: Row,
   query: Pick<QueryOf<'/pages/Contract/index'>[0] & object, 'memberContractId' | 'signUrl'> = {},
 ) {
-  store('previeWContractData', record)
+  try {
+    store('previeWContractData', record)
+  } catch {
+    // the paper would show the order before this one
+    return void toast('手机存储空间不足，请清理后重试')
+  }
   return pick('ConfirmSignImg', '/pages/Contract/index', query)
 }

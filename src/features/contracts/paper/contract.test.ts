@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { file, type Signer } from '../../../../demo/contracts'
 import { club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
 
@@ -109,6 +109,20 @@ test('an order form is signed anew with what it holds, and a supplement afresh',
   await until(() => answers.length === 2)
   expect(answers).toEqual([undefined, 'held'])
   expect(club.sentTo('salesSignContract')).toHaveLength(0)
+})
+
+test('a phone without room for the order says so, and shows no older one', async () => {
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  const { askSignature } = await import('@/shared/contracts/signatures')
+  const setItem = () => {
+    throw new DOMException('full', 'QuotaExceededError')
+  }
+  vi.stubGlobal('localStorage', { getItem: () => null, setItem })
+  const signed = await askSignature({ goodsType: 1 })
+  vi.unstubAllGlobals()
+  expect(signed).toBeUndefined()
+  await see('手机存储空间不足，请清理后重试')
+  expect(place().route).toBe('/pages/index/index')
 })
 
 test('transfers have a page of their own, and a present needs no signature of the staff', async () => {

@@ -128,10 +128,10 @@ export function fromContract(info: Row): ContractRecord {
       ...course,
       ...filled(info),
     }),
-    startTime: dayOf(info.startTime),
-    endTime: dayOf(info.endTime),
     quota: '',
   }
+  record.startTime = dayOf(record.startTime)
+  record.endTime = dayOf(record.endTime)
   if (card) {
     const days = card.days || card.totalTimeLimit
     record.ctype = card.ctype
