@@ -83,8 +83,12 @@ test('refunds are loaded when they are first looked at, and again after another 
   expect(club.sentTo('/queryRefundDetailList')).toHaveLength(1)
   await tap('业绩汇总')
   await tap('本月')
+  const release = club.delay('/queryRefundDetailList')
   await tap('退款明细')
   await until(() => club.sentTo('/queryRefundDetailList').length === 2)
+  expect(sees('退款明细7')).toBe(false)
+  release()
+  await see('退款明细7')
 })
 
 test('a notice opens the own sales of all years, with the department of the profile', async () => {

@@ -1,4 +1,4 @@
-import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
 import {
   queryRefundDetailList,
   querySalesInfo,
@@ -78,8 +78,16 @@ export function useSalesReport(query: AnyQuery) {
   const tab = ref(0)
   /** By tab: it has been asked for what is chosen now. */
   const isAsked = shallowReactive([true, false])
+  /** What is listed are the refunds of the present choice. */
+  const hasRefunds = ref(false)
+  watch(
+    () => refunds.answer,
+    () => (hasRefunds.value = true),
+    { flush: 'sync' },
+  )
   function load(place: number) {
     isAsked[place] = true
+    if (place) hasRefunds.value = false
     for (const one of place ? [refunds] : [own?.lines, own?.sums, team]) void one?.renew()
   }
 
@@ -109,8 +117,7 @@ export function useSalesReport(query: AnyQuery) {
     },
     /** Undefined until somebody has counted them. */
     refundCount: computed(() => {
-      if (isAsked[1] && refunds.answer) return refunds.answer.info?.refundCount
-      if (!isAsked[0]) return undefined
+      if (!isAsked[0] || (isAsked[1] && hasRefunds.value)) return refunds.answer?.info?.refundCount
       return own ? own.sums.info?.refundCount : totals.value.refundCount
     }),
   }

@@ -36,6 +36,11 @@ test('each choice of a period is asked for, and a lost one leaves the figures un
   await tap('开始月份')
   await see('本期净业绩（当前合计）')
   await gone('去年')
+
+  await tap('2028')
+  await tap('确认')
+  await see('开始时间不可大于结束时间')
+  expect(asked().at(-1)).toMatchObject({ startDate: '2027-12-01 00:00:00', type: '1', compareType: '0' })
 })
 
 test('a card keeps its mode when the others reload', async () => {
