@@ -75,3 +75,13 @@ test.each<[what: string, record: Partial<TransferDetail>, shown: string[], missi
   expect(lines).toEqual(expect.arrayContaining(shown))
   expect(lines.filter((line) => missing.includes(line))).toEqual([])
 })
+
+test('terms keep their lines, written as plain text or marked up, unless the template hides them', () => {
+  const termsOf = (regulation: string, more = {}) =>
+    transferPaper(template({ regulation, ...more }) as unknown as TransferDetail).terms
+  expect([termsOf('一\n二'), termsOf('<p>一</p>\n<p>二</p>'), termsOf('一', { iRegulation: 0 })]).toEqual([
+    '一<br>二',
+    '<p>一</p>\n<p>二</p>',
+    '',
+  ])
+})

@@ -14,6 +14,10 @@ const sexText = (sex?: number | string | null) => ({ 0: '女', 1: '男' })[Strin
 const shown = (facts: [isShown: unknown, ...Fact][]) =>
   facts.filter(([isShown]) => isShown).map(([, ...fact]): Fact => fact)
 
+/** Terms that were typed as plain text keep their lines. */
+const withLines = (terms: string) =>
+  /<(p|br|div|h\d|li|table)\b/i.test(terms) ? terms : terms.replaceAll('\n', '<br>')
+
 /** What stands on the contract of a transfer, in its order. */
 export function transferPaper(record: TransferDetail) {
   const template = record.contractTemplate ?? ({} as Record<string, unknown>)
@@ -115,6 +119,6 @@ export function transferPaper(record: TransferDetail) {
       signatureOf('source', '会员签名（原）：', true),
       signatureOf('target', '会员签名（新）：', !record.sourceSignUrl),
     ],
-    terms: has('iRegulation') ? ((template.regulation as string) ?? '') : '',
+    terms: has('iRegulation') ? withLines((template.regulation as string) ?? '') : '',
   }
 }
