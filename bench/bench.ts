@@ -21,6 +21,9 @@ const goals = {
   sales: { what: 'Opening the sales report', most: 1.5 },
   stores: { what: 'Opening the store report', most: 1.5 },
   scores: { what: 'Opening a KPI form', most: 1.5 },
+  offers: { what: 'Opening the catalogue', most: 1.5 },
+  order: { what: 'Opening the form of a card sale', most: 1.5 },
+  billing: { what: 'Opening quick billing', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -35,6 +38,9 @@ const starts = {
     sales: '#/pages/home/saleDetail/saleDetail',
     stores: '#/pages/mine/storeReport/storeReport',
     scores: '#/pages/home/kpiManage/kpiDetail?id=7018&type=admin&status=1',
+    offers: '#/pages/openOrder/index',
+    order: '#/pages/openOrder/Membership/open?memberContractId=500014',
+    billing: '#/pages/openOrder/quickBilling/quickBilling',
   },
   skeleton: {
     login: 'skeleton/index.html#login',
@@ -44,6 +50,9 @@ const starts = {
     sales: '#sales',
     stores: '#stores',
     scores: '#scores',
+    offers: '#offers',
+    order: '#order',
+    billing: '#billing',
   },
 }
 
@@ -69,7 +78,7 @@ async function signIn(page: Page) {
 
 async function goThrough(
   tab: Tab,
-  { login, home, profile, contract, sales, stores, scores }: typeof starts.app,
+  { login, home, profile, contract, sales, stores, scores, offers, order, billing }: typeof starts.app,
   token: string,
 ): Promise<Record<Step, Time>> {
   const andBack = async (opening: Promise<Time>) => {
@@ -96,6 +105,9 @@ async function goThrough(
     sales: await andBack(tab.turnTo(sales, '林可心', '合计汇总（')),
     stores: await andBack(tab.turnTo(stores, '当月净业绩', 'Tessaro 城西店', '完成率')),
     scores: await andBack(tab.turnTo(scores, '考评人评分', '器械归位')),
+    offers: await andBack(tab.turnTo(offers, '年卡', '立即开单')),
+    order: await andBack(tab.turnTo(order, '年卡', '合同审批人员', '生成签订码')),
+    billing: await andBack(tab.turnTo(billing, '收款备注', '生成收款码')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }
