@@ -60,6 +60,11 @@ test('each shape of a contract is drawn with its quota, its days and its names',
       fromApplication({ goodsType: 24, totalNumber: 12, courseInfo: {}, startDay: '2026-01-02', endDay: null }),
       { 额度说明: '12节', '有效期：': '2026-01-02 ~ --' },
     ],
+    [
+      'for a small group that is sold by lessons',
+      fromApplication({ goodsType: 24, buyNum: '', totalNumber: 10, courseInfo: course, startDay: '2026-01-02' }),
+      { 额度说明: '10节(30天)', '有效期：': '2026-01-02 ~ --' },
+    ],
 
     [
       'an approved card',

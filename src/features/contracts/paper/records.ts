@@ -94,16 +94,18 @@ export function fromApplication(form: Row): ContractRecord {
     goodsType: (form.category || form.goodsType) as Value,
     quota: '',
   }
+  const isGroup = record.goodsType == 24
   if (card) {
     record.ctype = card.ctype
     record.quota = counted(card.days, '天') + (card.ctype == 2 ? inBrackets(counted(card.times, '次')) : '')
   } else if (course) {
     record.courseType = course.courseType
+    const lessons = form.buyNum || (isGroup ? form.totalNumber : course.buyNum)
     const ownDays = course.courseType == 1 && form.days
-    record.quota = courseQuota(course.courseType, form.buyNum || course.buyNum, ownDays || course.days)
+    record.quota = courseQuota(course.courseType, lessons, ownDays || course.days)
   }
-  if (!card && record.goodsType == 24 && ![1, 2].includes(Number(course?.courseType))) {
-    record.quota = `${written(form.buyNum || form.totalNumber || 0)}节`
+  if (!card && isGroup) {
+    record.quota ||= `${written(form.buyNum || form.totalNumber || 0)}节`
     record.startTime = dayOf(form.startDay)
     record.endTime = dayOf(form.endDay)
   }
