@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { sysUserForContracts } from '@/api/contracts'
 import { NoAnswer } from '@/platform/http'
 import { getDateAll } from '@/shared/lib/dates'
-import { useFileOnce } from './fileOnce'
+import { fileOnce } from './fileOnce'
 
 vi.mock('@/api/contracts', () => ({ sysUserForContracts: vi.fn() }))
 
@@ -26,7 +26,6 @@ it.each([
   ['is not one at another price, nor one without a form', [filed({ orderPrice: 2980 }), filed({ json: '' })], 32],
 ])('after a lost answer the application that %s', async (_, rows, id) => {
   applications(...rows)
-  const fileOnce = useFileOnce()
   await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
   expect(await fileOnce(sale, file)).toBe(id)
   expect(file).toHaveBeenCalledTimes(id === 31 ? 0 : 1)
@@ -34,14 +33,12 @@ it.each([
 
 it('an answer without an id is as good as lost', async () => {
   applications(filed())
-  const fileOnce = useFileOnce()
   const empty = () => Promise.resolve({ code: 0, info: null as never })
   await expect(fileOnce(sale, empty)).rejects.toBeInstanceOf(NoAnswer)
   expect(await fileOnce(sale, file)).toBe(31)
 })
 
 it('a refusal and a success leave nothing to look for', async () => {
-  const fileOnce = useFileOnce()
   await expect(fileOnce(sale, () => Promise.resolve({ code: 500, info: 0 }))).rejects.toBeUndefined()
   await fileOnce(sale, file)
   await fileOnce(sale, file)

@@ -39,22 +39,24 @@ async function filedSince(moment: number, { memberId, goodsName, price }: Sale) 
   return found?.id
 }
 
+/** When nobody answered, by sale: whoever starts over in a new form files nothing twice either. */
+const lost = new Map<string, number>()
+
 /**
  * Files an application and gives back its id. When nobody answers it may have arrived all the same: the next try first
  * looks for it among one's own applications, so that no sale stands there twice.
  */
-export function useFileOnce() {
-  let lostAt: number | undefined
-
-  return async (sale: Sale, file: () => Promise<ApiResponse<Id>>): Promise<Id> => {
-    const arrived = lostAt && (await filedSince(lostAt, sale))
-    if (arrived) return arrived
-    lostAt ??= Date.now()
+export async function fileOnce(sale: Sale, file: () => Promise<ApiResponse<Id>>): Promise<Id> {
+  const key = [sale.memberId, toCents(sale.price), sale.goodsName].join()
+  const lostAt = lost.get(key)
+  let id = lostAt && (await filedSince(lostAt, sale))
+  if (!id) {
+    lost.set(key, lostAt ?? Date.now())
     const answer = await file()
-    if (isRefused(answer)) lostAt = undefined
-    const { info } = await done(answer)
-    if (!info) throw new NoAnswer()
-    lostAt = undefined
-    return info
+    if (isRefused(answer)) lost.delete(key)
+    id = (await done(answer)).info
+    if (!id) throw new NoAnswer()
   }
+  lost.delete(key)
+  return id
 }

@@ -132,6 +132,10 @@ export const wholeShare = (seller: { id: Id; fullName: string }, price: Figure |
   isSale: true,
 })
 
+/** The same part of a sale for somebody else. */
+export const passShare = ({ check, proportion, price, isSale }: Share, person: Partial<SysUser>) =>
+  ({ ...person, sysUserId: person.id, check, proportion, price, isSale }) as Share
+
 /** How a sale of this price is split; `saleId` is the form's salesperson. */
 export function pickShares(shares: Share[] | null | undefined, order: { price: Figure | undefined; saleId: Id }) {
   store('SelectShareUserData', orNothing(shares))

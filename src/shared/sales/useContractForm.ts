@@ -16,6 +16,7 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import type { ContractKind, Mode } from './contractKind'
 import { newForm, type OrderForm } from './orderForm'
 import {
+  passShare,
   pickApprover,
   pickCoaches,
   pickCoupon,
@@ -164,9 +165,7 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     if (!person) return
     const { id: sysUserId, fullName, nickName } = person
     Object.assign(form, { salesId: sysUserId ?? '', salesName: fullName || nickName || '' })
-    shares.value = shares.value.map((share) =>
-      share.isSale ? { ...share, sysUserId, fullName, nickName } : share,
-    ) as Share[]
+    shares.value = shares.value.map((share) => (share.isSale ? passShare(share, person) : share))
   }
 
   async function chooseShares() {

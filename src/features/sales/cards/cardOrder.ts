@@ -117,17 +117,17 @@ const AMOUNT = /^\d+(\.\d{1,2})?$/
 export function checksOf(order: CardOrder): [isWrong: unknown, text: string, row?: string][] {
   const { category, isGrant, isOnline, form, goodsList, payments, endDate } = order
   const missing = '请补全会员、数量、期限和合同'
+  const quantity = isCountedByFirst(order) ? goodsList[0].goodsName : isGrant ? '赠送张数' : '购买张数'
   const rows = isCompany({ category }) ? goodsList : []
+  const uncounted = rows.find((goods) => !isTimeGoods(goods) && !isCount(goods.numberSales))
+  const endless = rows.find((goods) => isCourse(goods) && !isCount(goods.effectiveDays))
   const checks: ReturnType<typeof checksOf> = [
     [!form.memberId, missing, category === GIFT_CARD ? (isGrant ? '赠送会员' : '购买会员') : '购买企业'],
-    [!isCount(quantityOf(order), Infinity), missing, isGrant ? '赠送张数' : '购买张数'],
+    [!isCount(quantityOf(order), Infinity), missing, quantity],
     [!endDate, missing, category === GIFT_CARD ? '领取/自用截止日期' : '结束日期'],
     [!form.templateId, missing, '选择合同'],
-    [
-      rows.some((goods) => !isTimeGoods(goods) && !isCount(goods.numberSales)),
-      '请填写各商品的售卖次数或节数，须为正整数',
-    ],
-    [rows.some((goods) => isCourse(goods) && !isCount(goods.effectiveDays)), '请填写私教课的有效天数，须为正整数'],
+    [uncounted, '请填写各商品的售卖次数或节数，须为正整数', uncounted?.goodsName],
+    [endless, '请填写私教课的有效天数，须为正整数', endless?.goodsName],
   ]
   if (isGrant) return checks
   const open = '请补全支付、销售与审批信息'
@@ -142,7 +142,7 @@ export function checksOf(order: CardOrder): [isWrong: unknown, text: string, row
     [
       !AMOUNT.test(amount) || Number(amount) <= 0,
       isOnline ? '历史实收金额无效，请重新选择订单' : '请填写有效的支付金额，最多两位小数',
-      '支付方式',
+      isOnline ? '支付方式' : '支付金额',
     ],
   ]
 }

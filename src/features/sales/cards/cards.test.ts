@@ -138,6 +138,28 @@ test('a present whose giving failed is kept, survives a restart, and is given on
   expect(body('prepareGiftGrant')).toMatchObject([{ signUrl: null, dealPrice: '0.00', payWayId: null }])
 })
 
+test('a form that was left while it gave, and opened anew, goes on with that present and prepares no second one', async () => {
+  const recover = club.fail('/staff/order/giveGiftCard', 'after')
+  const release = club.delay('/staff/order/prepareGiftGrant')
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  const { open } = await import('@/platform/pages')
+  const query = { id: 42, category: 22, grant: 1 }
+  await open(FORM, query)
+  await fillGrant()
+  await tap('确认赠送')
+  await pressBack()
+  await gone('填写赠送信息')
+  await open(FORM, query)
+  await fillGrant()
+  release()
+  await see('赠送未完成，请重试')
+  recover()
+  await tap('确认赠送')
+  await tap('放弃未发放的草稿，重新填写')
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  expect(body('prepareGiftGrant')).toHaveLength(1)
+})
+
 test('a draft is given up and filled in anew, unless the present had been given', async () => {
   club.fail('/staff/order/giveGiftCard', 'after')
   await openApp({ as: 'sales', at: GRANT })

@@ -11,7 +11,7 @@ import { useAnswer } from '@/shared/composables/useAnswer'
 import { isSame, useOptions } from '@/shared/composables/useOptions'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import { pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
+import { passShare, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
 import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
 
@@ -94,10 +94,12 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
     const seller = await pickSalesperson()
     if (!seller) return
     const { id: sysUserId = null } = seller
-    const rowOf = (id: Id | null) => form.shareList.find((share) => isSame(share.sysUserId, id))
+    const hasPart = (id: Id | null) => form.shareList.some((share) => isSame(share.sysUserId, id))
     // the new one takes over the old one's part
-    const old = sysUserId && !rowOf(sysUserId) && rowOf(form.salesId)
-    if (old) Object.assign(old, { sysUserId, fullName: nameOf(seller) })
+    if (sysUserId && !hasPart(sysUserId))
+      form.shareList = form.shareList.map((share) =>
+        isSame(share.sysUserId, form.salesId) ? passShare(share, seller) : share,
+      )
     Object.assign(form, { salesId: sysUserId, salesName: nameOf(seller) })
   }
 

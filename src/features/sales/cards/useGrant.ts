@@ -28,12 +28,16 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
   const key = `staffGiftGrant:${stored('storeId') ?? ''}:${stored('loginName') ?? ''}:${order.form.id}` as const
   const isGiven = ref(false)
 
-  const draft = order.isGrant ? stored(key) : undefined
-  if (draft) {
+  /** Shows what was prepared before; false when there is nothing. */
+  function resume() {
+    const draft = stored(key)
+    if (!draft?.id) return false
     Object.assign(order.form, draft.form)
     Object.assign(order, { startDate: draft.startDate, endDate: draft.endDate })
     contractId.value = draft.id
+    return true
   }
+  if (order.isGrant) resume()
 
   async function prepare() {
     const { info } = await done(prepareGiftGrant({ ...orderData(order), signUrl: null }))
@@ -61,6 +65,8 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
   return {
     isGiven,
     async give() {
+      // this form may have been left with a present under way, and opened anew before that was kept
+      if (contractId.value === null && resume()) throw new NoAnswer()
       contractId.value ??= await prepare()
       await keep(contractId.value)
       await done(giveGiftCard({ memberContractId: contractId.value }))

@@ -30,7 +30,8 @@ test('the member signs by the code, the approver gets his link, and "完成" end
   await vi.waitFor(() => expect(share).toHaveBeenCalled())
   expect(share.mock.calls).toMatchObject([[{ url: expect.stringContaining(`?memberContractId=${id}`) as string }]])
   await tap('完成')
-  await vi.waitFor(() => expect(place()).toMatchObject({ route: '/pages/openOrder/ApplicationRecord' }))
+  await see('合同中心')
+  expect(place().route).toBe('/pages/openOrder/ApplicationRecord')
 })
 
 test.each([
