@@ -143,6 +143,31 @@ test('a rejected card is filed again as it was, but for what was corrected and f
   expect(contract.approvalStatus).toBe(2)
 })
 
+test('days given on top add up, periodic ones aside, and a split sale names everybody', async () => {
+  const { contract, change } = rejected('年卡')
+  const giftDayRuleList = [
+    { giftDayRuleId: 1, giftDayRuleType: 1, giftDayRuleDays: 30 },
+    { giftDayRuleId: 2, giftDayRuleType: 2, giftDayRuleDays: 7 },
+    { giftDayRuleId: 3, giftDayRuleType: 3, giftDayRuleDays: '5' },
+  ]
+  const shareList = [
+    { sysUserId: 1002, fullName: '陈晓雨', proportion: '70', isSale: true },
+    { sysUserId: 1011, fullName: '罗杰', proportion: '30' },
+  ]
+  change({ giftDayRuleList, shareList })
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
+  await see('陈晓雨：70%，罗杰：30%')
+  await choose('线下支付类型', '刷卡')
+  await sign()
+  await tap('生成签订码')
+  await tap('确定')
+  await see('合同签订码')
+  const [body] = filed('/updateContractJson')
+  expect(body).toMatchObject({ giftDayRuleList })
+  const text = { giveDay: 12, giftDayRuleList, isShareSalary: 1, shareList, salaryStaffList: shareList }
+  expect(JSON.parse(body.memberBuyCardQo)).toMatchObject(text)
+})
+
 test('a course whose filing got no answer is not sold twice', async () => {
   await sell('私教课', '一对三私教')
   await fill('1600', '800')
@@ -200,4 +225,39 @@ test('another buyer of a place in a small group takes over neither coupon nor ch
   const text = JSON.parse(body.memberBuyGroupingQo) as object
   expect(text).toMatchObject({ id: 1011, totalNumber: 24, couponMemberId: '', groupingMemberTrumpetId: '', days: 49 })
   expect(text).not.toHaveProperty('category')
+})
+
+test.each([
+  ['Membership', '年卡', 'memberBuyCardQo'],
+  ['Private', '一对三私教', 'memberBuyCourseQo'],
+  ['TeamPrivate', '普拉提小班', 'memberBuyGroupingQo'],
+] as const)('the rest of a contract is paid in the form %s, where what was agreed stays', async (form, name, field) => {
+  const { contract, change } = rejected(name)
+  change({ remark: '首付', salesSignUrl: '/demo/signatures/old' })
+  const at = `/pages/openOrder/${form}/open?memberContractId=${contract.id}`
+  await openApp({ as: 'sales', at: `${at}&pageType=preview` })
+  await tap('合同预览')
+  await until(() => place().route === '/pages/Contract/index')
+  expect(place().query).toMatchObject({ pageType: 'preview', memberContractId: String(contract.id) })
+
+  await openApp({ as: 'sales', at: `${at}&isSupplement=true&owerPrice=500` })
+  await choose('线下支付类型', '刷卡')
+  await tap('生成签订码')
+  await see('请先签名')
+  await choose('选择合同', '会员服务合同')
+  await tap('销售签名')
+  await see('上次签名')
+  expect(place().query).toEqual({ signUrl: '' })
+  expect(JSON.parse(localStorage.getItem('previeWContractData')!)).toMatchObject({
+    isSupplement: true,
+    payPrice: '500',
+  })
+  await tap('上次签名')
+  await tap('确认签名')
+  await tap('生成签订码')
+  await tap('确定')
+  await see('合同签订码')
+  const [body] = filed('/updateContractJson')
+  expect(body.memberContract).toMatchObject({ contractPrice: '500', totalPrice: contract.sale.price / 100 + '.00' })
+  expect(JSON.parse(body[field])).toMatchObject({ supplementaryPrice: '500', remark: '', payWayName: '刷卡' })
 })
