@@ -47,7 +47,7 @@ export interface SmallGroup {
   openClassDayEnd?: string | null
   classCycle?: string | null
   normalPrice: Figure
-  memberPrice: Figure
+  memberPrice?: Figure | null
   totalNumber: Figure
   courseType: number
   days?: number

@@ -4,10 +4,7 @@ import { dateSetDay, getDate } from '@/shared/lib/dates'
 import type { ContractKind } from '@/shared/sales/contractKind'
 import type { OrderForm } from '@/shared/sales/orderForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT, CARD } from '@/shared/sales/records'
-import { type CardInfo, shownCard } from './goods'
-
-/** Its visits are not counted, and its end follows from its beginning. */
-const runsForATime = (card?: CardInfo) => card?.ctype == 1
+import { type CardInfo, runsForATime, shownCard } from './goods'
 
 /** The paper tells of the visits that were bought. */
 const bought = (card: CardInfo, { nums }: OrderForm) => (runsForATime(card) ? card : { ...card, times: nums || 0 })

@@ -48,18 +48,25 @@ export const groupInfo = (group: SmallGroup): GroupInfo => ({
   openClassTime: `${getMonthDay(group.openClassDayStart ?? '')}-${getMonthDay(group.openClassDayEnd ?? '')}`,
 })
 
+/** Its visits are not counted, and its end follows from its beginning. */
+export const runsForATime = (card?: CardInfo) => card?.ctype == 1
+
 const categories = { 1: { text: '全通卡' }, 2: { text: '单健身卡' } }
 const models = { 1: { text: '单人私教' }, 2: { text: '多人私教' } }
 
-export const shownCard = ({ name, storePrice, category, ctype, days, times, stores, inTimes }: CardInfo): Sold => ({
-  name,
-  price: storePrice,
-  lines: [
-    [`类别：${labelOf(categories, category, '--').text}`, `类型：${ctype === 1 ? '时间卡' : '次数卡'}`],
-    [`额度说明：${days}天 · ${ctype === 1 ? '不限' : times}次`],
-  ],
-  texts: [['入场门店', stores], ...(inTimes ? [['入场时段', inTimes] satisfies [string, string]] : [])],
-})
+export function shownCard(card: CardInfo): Sold {
+  const { name, storePrice, category, days, times, stores, inTimes } = card
+  const [type, visits] = runsForATime(card) ? ['时间卡', '不限'] : ['次数卡', times]
+  return {
+    name,
+    price: storePrice,
+    lines: [
+      [`类别：${labelOf(categories, category, '--').text}`, `类型：${type}`],
+      [`额度说明：${days}天 · ${visits}次`],
+    ],
+    texts: [['入场门店', stores], ...(inTimes ? [['入场时段', inTimes] satisfies [string, string]] : [])],
+  }
+}
 
 export const shownCourse = ({ courseName, price, model, coachs }: CourseInfo): Sold => ({
   name: courseName,
@@ -71,12 +78,12 @@ export const shownCourse = ({ courseName, price, model, coachs }: CourseInfo): S
 export const shownGroup = (group: GroupInfo): Sold => ({
   name: group.title,
   price: group.normalPrice,
-  after: [`(会员价¥${group.memberPrice})`, `/${group.totalNumber}节`],
+  after: [`(会员价¥${group.memberPrice ?? '--'})`, `/${group.totalNumber}节`],
   lines: [[`开班时间：${groupInfo(group).openClassTime}`], [`上课时间：${group.classCycle ?? ''}`]],
 })
 
 export function shownCardOrder({ name, payPrice, goodsList }: CardForSale, category: number): Sold {
-  const kinds = (goodsList ?? []).map(({ goodsType }) => (goodsType === CARD ? '会籍卡' : '私教课'))
+  const kinds = (goodsList ?? []).map(({ goodsType }) => (goodsType == CARD ? '会籍卡' : '私教课'))
   return {
     name,
     price: payPrice,
