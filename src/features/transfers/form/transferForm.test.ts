@@ -1,6 +1,4 @@
 import { expect, test, vi } from 'vitest'
-import { kinds } from '../../../../demo/goods'
-import { heldBy } from '../../../../demo/holdings'
 import { actAsMember } from '../../../../demo/memberPhone'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
@@ -30,8 +28,9 @@ async function fillForm() {
   await pickPerson('请选择合同审批人', approver)
 }
 
-test('from the list a card passes to another member once both have signed on their phones and the approver in the app', async () => {
-  await openApp({ as: 'manager', at: '/pages/memberTransfer/list' })
+test('from the home screen a card passes to another member once both have signed on their phones and the approver in the app', async () => {
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await tap('转卡/转课')
   await tap('+ 发起转卡/转课')
   await isOn(FORM)
   await fillForm()
@@ -52,11 +51,14 @@ test('from the list a card passes to another member once both have signed on the
   await tap('上次签名')
   await tap('确认签名')
   await see('已完成转卡/转课')
-  expect(heldBy(club, 20002, kinds.card).map(({ name }) => name)).toEqual(['年卡'])
   expect(club.orders.at(-1)).toMatchObject({ memberId: 20002, goodsName: '转卡手续费' })
   // the form has given way to the detail
   await tap('返回')
   await isOn('/pages/memberTransfer/list')
+  const { open } = await import('@/platform/pages')
+  await open('/pages/member/memberList/memberDetail', { id: 20002 })
+  await tap('资产信息')
+  await see('年卡')
 })
 
 test('a transfer whose answer was lost is filed once, and one that was changed or refused has a number of its own', async () => {
