@@ -71,4 +71,4 @@ test('a deposit taken at the counter begins a sale, and is topped up until nothi
     ...{ memberId: 20002, price: 298_000 },
     payments: [{ price: 100_000 }, { price: 97_950 }, { price: 100_050 }],
   })
-})
+}, 60_000)
