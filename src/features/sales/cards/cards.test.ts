@@ -160,7 +160,25 @@ test('a form that was left while it gave, and opened anew, goes on with that pre
   expect(body('prepareGiftGrant')).toHaveLength(1)
 })
 
-test('a draft is given up and filled in anew, unless the present had been given', async () => {
+test('a draft that was given up without an answer opens the form again', async () => {
+  const recoverGiving = club.fail('/staff/order/giveGiftCard')
+  const recover = club.fail('/staff/order/cancelGiftGrantDraft', 'after')
+  await openApp({ as: 'sales', at: GRANT })
+  await fillGrant()
+  await tap('确认赠送')
+  await tap('放弃未发放的草稿，重新填写')
+  await see('网络异常，请重试')
+  recover()
+  recoverGiving()
+  await openApp({ at: GRANT })
+  await tap('放弃未发放的草稿，重新填写')
+  await gone('放弃未发放的草稿，重新填写')
+  await tap('确认赠送')
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  expect(body('prepareGiftGrant')).toHaveLength(2)
+})
+
+test('a draft is not given up once the present had been given', async () => {
   club.fail('/staff/order/giveGiftCard', 'after')
   await openApp({ as: 'sales', at: GRANT })
   await fillGrant()

@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done } from '@/api/request'
+import { done, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -14,6 +14,8 @@ interface Draft {
   form: CardForm
   startDate: string
   endDate: string
+  /** The back end was told so, and has perhaps not answered. */
+  isGivenUp?: boolean
 }
 declare module '@/platform/storage' {
   interface StoredValues {
@@ -45,12 +47,13 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
     return info
   }
 
-  async function keep(id: Id) {
+  async function keep(draft: Partial<Draft>) {
     try {
-      store(key, { id, form: order.form, startDate: order.startDate, endDate: order.endDate })
+      store(key, { ...stored(key)!, ...draft })
       await storageSafe()
-    } catch (error) {
-      throw new NoAnswer(error)
+    } catch {
+      toast('手机存储空间不足，请清理后重试')
+      throw undefined
     }
   }
 
@@ -68,13 +71,18 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
       // this form may have been left with a present under way, and opened anew before that was kept
       if (contractId.value === null && resume()) throw new NoAnswer()
       contractId.value ??= await prepare()
-      await keep(contractId.value)
+      await keep({ id: contractId.value, form: order.form, startDate: order.startDate, endDate: order.endDate })
       await done(giveGiftCard({ memberContractId: contractId.value }))
       await finish()
     },
     async abandon() {
-      const { info } = await done(cancelGiftGrantDraft({ memberContractId: contractId.value! }))
-      if (info?.orderId) return finish()
+      const draft = stored(key)
+      await keep({ isGivenUp: true })
+      const answer = await cancelGiftGrantDraft({ memberContractId: contractId.value! })
+      if (isRefused(answer)) store(key, draft)
+      // refused after a try without an answer: that one had arrived, and there is no such draft any more
+      if (!isRefused(answer) || !draft?.isGivenUp) await done(answer)
+      if (answer.info?.orderId) return finish()
       store(key, undefined)
       contractId.value = null
     },
