@@ -14,11 +14,16 @@ export interface Profit {
   storeRetained: Figure
   bonusTotal: Figure
 }
+export interface Profits {
+  /** By store and month. */
+  allList?: Profit[] | null
+  /** By store. */
+  sumList?: Profit[] | null
+  /** The same of the period before. */
+  lastSumList?: Profit[] | null
+}
 export const optionReport = (query: { compareType: number | string; startMonth: string; endMonth: string }) =>
-  post<ApiResponse<{ allList: Profit[]; sumList?: Profit[]; lastSumList?: Profit[] }>>(
-    at`/staff/salary/optionReport`,
-    query,
-  )
+  post<ApiResponse<Profits>>(at`/staff/salary/optionReport`, query)
 
 export interface ProfitDetail extends Row {
   expenseList?: Expense[]

@@ -59,4 +59,3 @@ export function teamSalaries(rows: StaffSalary[]) {
     ],
   }
 }
-export type TeamMember = ReturnType<typeof teamSalaries>['staff'][number]

@@ -1,4 +1,4 @@
-import type { Profit } from '@/api/profits'
+import type { Profit, Profits } from '@/api/profits'
 import type { Id } from '@/api/session'
 import type { Figure } from '@/api/types'
 import { amountOf, cut, exact } from '@/shared/lib/money'
@@ -32,15 +32,11 @@ const sumOf = (rows: Profit[]): Amounts =>
 
 const together = (rows: Profit[]): StoreProfit => ({ storeId: ALL_STORES, storeName: '全部门店', ...sumOf(rows) })
 
-export interface ProfitAnswer {
-  allList?: Profit[]
-  sumList?: Profit[]
-  lastSumList?: Profit[]
-}
-export function profitReport({ allList = [], sumList = [], lastSumList = [] }: ProfitAnswer) {
-  const before = [together(lastSumList), ...lastSumList]
+export function profitReport({ allList, sumList, lastSumList }: Profits) {
+  const [months, last] = [allList ?? [], lastSumList ?? []]
+  const before = [together(last), ...last]
   return {
-    stores: [{ ...together(allList), months: allList }, ...sumList] as StoreProfit[],
+    stores: [{ ...together(months), months }, ...(sumList ?? [])] as StoreProfit[],
     /** The period before, by store. */
     before: new Map<string, Amounts>(before.map((row) => [String(row.storeId), row])),
   }
