@@ -5,6 +5,7 @@ import { type Goods, goods, goodsOf, kinds } from '../goods'
 import type { Holding } from '../holdings'
 import type { Member } from '../members'
 import { flowNumber, type SoldLine } from '../orders'
+import { staffIn } from '../people'
 
 const lineOf = (id: number, member: Member, { goodsType, name, price }: Goods, time: string): SoldLine => ({
   id,
@@ -52,8 +53,8 @@ const inDebt = [20009, 20018, 20032]
 const deposit = (price: number) => Math.round(price / 30_000) * 10_000
 
 /** Cards, courses and all else that a member has bought to keep. */
-const bought = ({ holdings }: Club, member: Member) =>
-  holdings
+const bought = (club: Club, member: Member) =>
+  club.holdings
     .filter(({ memberId, orderDetailId }) => memberId === member.id && orderDetailId)
     .map((held, n): SoldLine => {
       const sold = goodsOf(held.goodsId) ?? goods.smallGroup
@@ -61,13 +62,15 @@ const bought = ({ holdings }: Club, member: Member) =>
       const isInLessons = isCourse || held.goodsType === kinds.smallGroup
       const price = sold.price * (isInLessons ? held.total! : 1) - (isCourse ? COUPON : 0)
       const line = lineOf(held.orderDetailId!, member, { ...sold, name: held.name, price }, held.boughtAt)
+      const shares = sharesOf(member, isCourse)
       const owes = inDebt.includes(member.id) && price > 0 && daysTo(held.boughtAt) > -20
       return {
         ...line,
         payments: line.payments.map((payment) => (owes ? { ...payment, price: deposit(price) } : payment)),
         dealTypeName: n ? '续费' : '新购',
         deductions: isCourse ? [{ sourceType: 2, price: COUPON }] : [],
-        shares: sharesOf(member, isCourse),
+        // whoever has nobody is served by the first of the salespeople
+        shares: shares.length ? shares : [{ sysUserId: staffIn(club, member.storeId, [2])[0].id, proportion: 100 }],
         buyMsg: isCourse ? '每周二、周四晚上上课' : '',
         refund: held.status === 4 ? refundOf(held, line) : undefined,
         memberContractId: line.id,
