@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope } from 'vue'
 import { sysUserForContracts } from '@/api/contracts'
 import { NoAnswer } from '@/platform/http'
 import { getDateAll } from '@/shared/lib/dates'
-import { fileOnce } from './fileOnce'
+import { useFileOnce } from './fileOnce'
 
 vi.mock('@/api/contracts', () => ({ sysUserForContracts: vi.fn() }))
 
@@ -16,7 +17,18 @@ const applications = (...records: object[]) =>
 const lost = () => Promise.reject(new NoAnswer())
 const file = vi.fn(() => Promise.resolve({ code: 0, info: 32 }))
 
-beforeEach(() => vi.clearAllMocks())
+let form = effectScope()
+let fileOnce: ReturnType<typeof useFileOnce>
+function openForm() {
+  form.stop()
+  form = effectScope()
+  fileOnce = form.run(useFileOnce)!
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  openForm()
+})
 
 it.each([
   ['arrived', [filed()], 31],
@@ -44,4 +56,13 @@ it('a refusal and a success leave nothing to look for', async () => {
   await fileOnce(sale, file)
   expect(sysUserForContracts).not.toHaveBeenCalled()
   expect(file).toHaveBeenCalledTimes(2)
+})
+
+it('whoever leaves the form while it files, and starts over, gets the application that has arrived', async () => {
+  applications(filed())
+  const sent = fileOnce(sale, file)
+  openForm()
+  await sent
+  expect(await fileOnce(sale, file)).toBe(31)
+  expect(file).toHaveBeenCalledTimes(1)
 })

@@ -1,3 +1,4 @@
+import { onScopeDispose } from 'vue'
 import { sysUserForContracts } from '@/api/contracts'
 import { done, isRefused, type ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
@@ -39,24 +40,29 @@ async function filedSince(moment: number, { memberId, goodsName, price }: Sale) 
   return found?.id
 }
 
-/** When nobody answered, by sale: whoever starts over in a new form files nothing twice either. */
-const lost = new Map<string, number>()
+/** Since when there may be an application that nobody has seen filed, by sale: whoever starts over has a new form. */
+const unseen = new Map<string, number>()
 
 /**
- * Files an application and gives back its id. When nobody answers it may have arrived all the same: the next try first
- * looks for it among one's own applications, so that no sale stands there twice.
+ * Files an application and gives back its id. When nobody answers, or the form is left before, it may have arrived all
+ * the same: the next try first looks for it among one's own applications, so that no sale stands there twice.
  */
-export async function fileOnce(sale: Sale, file: () => Promise<ApiResponse<Id>>): Promise<Id> {
-  const key = [sale.memberId, toCents(sale.price), sale.goodsName].join()
-  const lostAt = lost.get(key)
-  let id = lostAt && (await filedSince(lostAt, sale))
-  if (!id) {
-    lost.set(key, lostAt ?? Date.now())
-    const answer = await file()
-    if (isRefused(answer)) lost.delete(key)
-    id = (await done(answer)).info
-    if (!id) throw new NoAnswer()
+export function useFileOnce() {
+  let isLeft = false
+  onScopeDispose(() => (isLeft = true))
+
+  return async (sale: Sale, file: () => Promise<ApiResponse<Id>>): Promise<Id> => {
+    const key = [sale.memberId, toCents(sale.price), sale.goodsName].join()
+    const since = unseen.get(key)
+    let id = since && (await filedSince(since, sale))
+    if (!id) {
+      unseen.set(key, since ?? Date.now())
+      const answer = await file()
+      if (isRefused(answer)) unseen.delete(key)
+      id = (await done(answer)).info
+      if (!id) throw new NoAnswer()
+    }
+    if (!isLeft) unseen.delete(key)
+    return id
   }
-  lost.delete(key)
-  return id
 }

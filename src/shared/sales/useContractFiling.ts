@@ -15,7 +15,7 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { toCents } from '@/shared/lib/money'
 import { currentStoreId } from '@/shared/session/current'
 import type { ContractKind } from './contractKind'
-import { fileOnce } from './fileOnce'
+import { useFileOnce } from './fileOnce'
 import type { OrderForm } from './orderForm'
 import { PAID_BY_RECORDS } from './records'
 import type { ContractOrder } from './useContractForm'
@@ -136,6 +136,7 @@ export function useContractFiling<Goods extends object>(
     }
   }
 
+  const fileOnce = useFileOnce()
   const filedId = ref<Id>()
 
   const file = () =>

@@ -3,7 +3,7 @@ import { createCardContract } from '@/api/applications'
 import { ask, toast } from '@/platform/overlays'
 import { isSame, nameIn } from '@/shared/composables/useOptions'
 import { askSignature } from '@/shared/contracts/signatures'
-import { fileOnce } from '@/shared/sales/fileOnce'
+import { useFileOnce } from '@/shared/sales/fileOnce'
 import { amountOf, contractRecord, orderData } from './cardOrder'
 import { buyerKey, type useCardOrder } from './useCardOrder'
 
@@ -15,6 +15,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
   const text = computed(() => JSON.stringify(orderData(order)))
   const signature = shallowRef({ url: '', text: '' })
   const signUrl = computed(() => (signature.value.text === text.value ? signature.value.url : ''))
+  const fileOnce = useFileOnce()
 
   async function sign() {
     const { templateId, payWayId, dealTypeId } = order.form
