@@ -23,9 +23,9 @@ test('a form goes its whole way between the one who is measured and the one who 
   await tap('提交绩效')
   await see('自评分不能大于最大分值')
   await type(`${LESSONS} 自评分`, '7.5')
-  await tap('提交绩效')
+  await tap('提交绩效', { times: 2 })
   await see('当前评分：7.50')
-  await tap('确定')
+  await tap('确定', { times: 2 })
   await see('提交成功')
   await until(() => sees('待评分'))
   expect(club.sentTo('/performanceForm/selfScoring').map(({ body }) => body)).toMatchObject([
@@ -69,11 +69,12 @@ test('a result is confirmed with a signature that the person sees, and both page
 
   await tap('上次签名')
   await until(() => document.querySelector('img[alt="上次签名"]'))
-  await tap('提交')
+  await tap('提交', { times: 2 })
   await see('提交后不可修改')
-  await tap('确定')
+  await tap('确定', { times: 2 })
   await see('操作成功！')
   await until(() => place().route === LIST)
+  expect(club.sentTo('/performanceForm/selfEnter')).toHaveLength(1)
   expect(form).toMatchObject({ status: 4, msg: '确认无误，确认签名', signUrl: '/demo/last.png' })
 
   shortForm(3)
