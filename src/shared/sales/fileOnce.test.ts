@@ -34,6 +34,7 @@ it.each([
   ['arrived', [filed()], 31],
   ['did not arrive', [], 32],
   ['is not the one of another buyer', [filed({ json: '{"memberId":8}' })], 32],
+  ['has been rejected since', [filed({ approvalStatus: 0 })], 32],
   ['is not an older one', [filed({ payTime: '2020-01-01 10:00:00' })], 32],
   ['is not one at another price, nor one without a form', [filed({ orderPrice: 2980 }), filed({ json: '' })], 32],
 ])('after a lost answer the application that %s', async (_, rows, id) => {

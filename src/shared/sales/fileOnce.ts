@@ -14,6 +14,8 @@ interface Sale {
   goodsName: string
   /** The deal amount. */
   price: Figure
+  /** Of a rejected application that is filed again. */
+  memberContractId?: Id
 }
 
 /** Phone and back end may differ by so much. */
@@ -27,11 +29,13 @@ function buyerOf({ json }: { json?: unknown }) {
   }
 }
 
-async function filedSince(moment: number, { memberId, goodsName, price }: Sale) {
+async function filedSince(moment: number, { memberId, goodsName, price, memberContractId }: Sale) {
   const startDate = getDate(moment - CLOCKS)
   const rows = rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword: goodsName, startDate })))
   const found = rows.find(
     (row) =>
+      row.approvalStatus != 0 &&
+      (!memberContractId || isSame(row.id, memberContractId)) &&
       row.goodsName === goodsName &&
       isSame(buyerOf(row), memberId) &&
       toCents(row.orderPrice) === toCents(price) &&
@@ -52,7 +56,7 @@ export function useFileOnce() {
   onScopeDispose(() => (isLeft = true))
 
   return async (sale: Sale, file: () => Promise<ApiResponse<Id>>): Promise<Id> => {
-    const key = [sale.memberId, toCents(sale.price), sale.goodsName].join()
+    const key = [sale.memberContractId, sale.memberId, toCents(sale.price), sale.goodsName].join()
     const since = unseen.get(key)
     let id = since && (await filedSince(since, sale))
     if (!id) {

@@ -161,7 +161,7 @@ export function useContractFiling<Goods extends object>(
   async function send() {
     const body = (await application()) as never
     const { memberId, dealPrice: price } = form
-    const id = await fileOnce({ memberId, goodsName: kind.nameOf(goods.value!), price }, async () =>
+    const id = await fileOnce({ memberContractId, memberId, goodsName: kind.nameOf(goods.value!), price }, async () =>
       // only a new application is answered with an id
       memberContractId ? { ...(await updateContractJson(body)), info: memberContractId } : kind.file(body),
     )
