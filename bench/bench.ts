@@ -22,7 +22,7 @@ const goals = {
   stores: { what: 'Opening the store report', most: 1.5 },
   scores: { what: 'Opening a KPI form', most: 1.5 },
   offers: { what: 'Opening the catalogue', most: 1.5 },
-  order: { what: 'Opening the form of a card sale', most: 1.5 },
+  order: { what: 'Opening the card form', most: 1.5 },
   billing: { what: 'Opening quick billing', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
