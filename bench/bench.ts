@@ -24,6 +24,7 @@ const goals = {
   offers: { what: 'Opening the catalogue', most: 1.5 },
   order: { what: 'Opening the card form', most: 1.5 },
   billing: { what: 'Opening quick billing', most: 1.5 },
+  transfers: { what: 'Opening the transfers', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -41,6 +42,7 @@ const starts = {
     offers: '#/pages/openOrder/index',
     order: '#/pages/openOrder/Membership/open?memberContractId=500014',
     billing: '#/pages/openOrder/quickBilling/quickBilling',
+    transfers: '#/pages/memberTransfer/list',
   },
   skeleton: {
     login: 'skeleton/index.html#login',
@@ -53,6 +55,7 @@ const starts = {
     offers: '#offers',
     order: '#order',
     billing: '#billing',
+    transfers: '#transfers',
   },
 }
 
@@ -78,7 +81,7 @@ async function signIn(page: Page) {
 
 async function goThrough(
   tab: Tab,
-  { login, home, profile, contract, sales, stores, scores, offers, order, billing }: typeof starts.app,
+  { login, home, profile, contract, sales, stores, scores, offers, order, billing, transfers }: typeof starts.app,
   token: string,
 ): Promise<Record<Step, Time>> {
   const andBack = async (opening: Promise<Time>) => {
@@ -108,6 +111,7 @@ async function goThrough(
     offers: await andBack(tab.turnTo(offers, '年卡', '立即开单')),
     order: await andBack(tab.turnTo(order, '年卡', '合同审批人员', '生成签订码')),
     billing: await andBack(tab.turnTo(billing, '收款备注', '生成收款码')),
+    transfers: await andBack(tab.turnTo(transfers, '签署中 1/3', '会员15')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }
@@ -123,6 +127,21 @@ async function scrollThrough(tab: Tab) {
     await pause(50)
   }
   return times
+}
+
+/** The processor time of a second in which the deadlines of 60 transfers run on. */
+async function watchDeadlines(tab: Tab) {
+  await tab.load(starts.app.transfers, '会员15')
+  for (const last of [30, 45, 60]) await tab.scroll(`会员${last}`)
+  // the app fetches the programs of its other pages first
+  await pause(10_000)
+  const times = []
+  for (let second = 0; second < 11; second++) {
+    const before = await tab.worked()
+    await pause(1000)
+    times.push((await tab.worked()) - before)
+  }
+  return median(times)
 }
 
 /** Opens and closes what lies behind the home screen's tiles, one page after the other. */
@@ -174,6 +193,9 @@ function printScrolling(times: number[]) {
   print('Pages 22 to 30 of a list', '≤ 1.5 ×', last / first <= 1.5, `${(last / first).toFixed(2)} ×`, details)
 }
 
+const printTick = (time: number) =>
+  print('A tick of 60 deadlines', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
+
 type Memory = Awaited<ReturnType<Tab['memory']>>
 
 function printMemory(before: Memory, after: Memory) {
@@ -215,6 +237,7 @@ export async function run() {
     }
 
     const scrolling = await scrollThrough(tab)
+    const tick = await watchDeadlines(tab)
 
     await tab.slowDown(1)
     // the last tile to come
@@ -226,6 +249,7 @@ export async function run() {
     printBytes()
     printTimes(rounds)
     printScrolling(scrolling)
+    printTick(tick)
     printMemory(before, after)
   } finally {
     await browser.close()

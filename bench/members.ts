@@ -30,3 +30,14 @@ export const visitors = members(300).map(({ id, name, mobile }) => ({
   fCoachTime: '2026-11-21 16:40:00',
 }))
 export type Visitor = (typeof visitors)[number]
+
+/** Cards on their way to another member, in their last hour: what is left of it changes each second. */
+export const waitingTransfers = () =>
+  members(60).map(({ id, name, mobile }) => ({
+    ...{ id, status: 10, transferMode: 1, signedCount: 1, goodsType: 1, goodsName: '年卡', remainQuotaText: '285天' },
+    ...{ sourceMemberName: name, sourceMobile: mobile, targetMemberName: '郭静雯', targetMobile: '13920002193' },
+    ...{ sourceSignStatus: 1, targetSignStatus: 0, managerSignStatus: 0, managerName: '周敏', operatorName: '陈晓雨' },
+    ...{ feeSource: 1, feeAmount: 200, payWayName: '微信收款码', submitTime: '2027-03-01 18:20:00' },
+    expireTime: String(Date.now() + 3_500_000),
+  }))
+export type WaitingTransfer = ReturnType<typeof waitingTransfers>[number]

@@ -1,6 +1,6 @@
 import { json } from 'node:stream/consumers'
 import { build, preview, type Plugin } from 'vite'
-import { visitors } from './members'
+import { visitors, waitingTransfers } from './members'
 import { buildSkeleton } from './skeleton/build.mjs'
 
 export const folders = { app: '.cache/bench', skeleton: '.cache/bench/skeleton' }
@@ -21,15 +21,20 @@ const fullVenue: Plugin = {
   name: 'bench-venue',
   enforce: 'pre',
   configurePreviewServer({ middlewares }) {
-    middlewares.use('/saas-staff-api/member/MemberController/mainPage', (request, response, next) => {
-      json(request)
-        .then((asked) => {
-          const { page, limit } = asked as { page: number; limit: number }
-          const info = { list: visitors.slice((page - 1) * limit, page * limit) }
-          response.setHeader('content-type', 'application/json').end(JSON.stringify({ code: 0, info }))
-        })
-        .catch(next)
-    })
+    const lists = {
+      '/member/MemberController/mainPage': () => visitors,
+      '/staff/memberTransfer/recordPage': waitingTransfers,
+    }
+    for (const [path, rows] of Object.entries(lists))
+      middlewares.use(`/saas-staff-api${path}`, (request, response, next) => {
+        json(request)
+          .then((asked) => {
+            const { page, limit } = asked as { page: number; limit: number }
+            const info = { list: rows().slice((page - 1) * limit, page * limit) }
+            response.setHeader('content-type', 'application/json').end(JSON.stringify({ code: 0, info }))
+          })
+          .catch(next)
+      })
   },
 }
 

@@ -75,6 +75,8 @@ export async function openTab(page: Page, root: string) {
   let loads = 0
   return {
     run,
+    /** Milliseconds of the main thread's own since the page was loaded. */
+    worked,
     slowDown: (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate }),
 
     /** From the start of the load until the words stand on the screen. */
