@@ -167,6 +167,11 @@ export async function tap(words: string, { times = 1, within }: { times?: number
   for (let i = 0; i < times; i++) target.click()
 }
 
+/** Opens a form's row and takes what it offers; several choices one after the other. */
+export async function choose(row: string, ...choices: string[]) {
+  for (const words of [row, ...choices]) await tap(words)
+}
+
 /** Into the field with this placeholder or label. */
 export async function type(where: string, text: string) {
   const found = await see(where)

@@ -1,15 +1,9 @@
 import { expect, test } from 'vitest'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type } from '../../../../tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type } from '../../../../tools/screen'
 
 const FORM = '/pages/openOrder/Card/open'
 const body = (path: string) => club.sentTo(`/staff/order/${path}`).map((sent) => sent.body as Record<string, unknown>)
-
-/** Rows that open a list of options. */
-async function choose(row: string, option: string) {
-  await tap(row)
-  await tap(option)
-}
 
 async function fillSale() {
   await choose('线下支付类型', '刷卡')

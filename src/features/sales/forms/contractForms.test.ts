@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { sign as signContract } from '../../../../demo/contracts'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { club, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+import { choose, club, openApp, place, see, tap, type, until } from '../../../../tools/screen'
 
 interface Application {
   memberContractId?: number
@@ -20,10 +20,6 @@ const sell = async (tab: string, name: string) => {
   await see(name)
   await tap('立即开单')
   await see('购买会员')
-}
-const choose = async (row: string, ...choices: string[]) => {
-  await tap(row)
-  for (const choice of choices) await tap(choice)
 }
 /** Paid offline, with everything that all forms want besides. */
 async function fill(deal = '2980', paid = deal) {
