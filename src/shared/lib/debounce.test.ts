@@ -1,12 +1,12 @@
 import { expect, it, vi } from 'vitest'
-import { debounce as debounceAssessments } from './assessmentDebounce'
 import { debounce, newDebounce } from './debounce'
 
 it('runs the last call of all that share a wait', () => {
   vi.useFakeTimers()
   const ran: string[] = []
   debounce(() => ran.push('training'), 300)
-  debounceAssessments(() => ran.push('assessment'), 350)
+  const other = newDebounce()
+  other(() => ran.push('assessment'), 350)
   vi.advanceTimersByTime(100)
   debounce(() => ran.push('statistics'), 300)
   vi.advanceTimersByTime(299)
