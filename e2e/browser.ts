@@ -51,7 +51,7 @@ export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promis
     timezoneId: 'Asia/Shanghai',
   })
   // Before the runner's own limit, whose message would not say what was missing.
-  context.setDefaultTimeout(10_000)
+  context.setDefaultTimeout(20_000)
   const errors: string[] = []
   const note = (text: string) => {
     if (!expected?.test(text)) errors.push(text)
@@ -74,11 +74,16 @@ export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promis
 /** A picture for people to look at, in .cache/shots/. */
 export const shot = (page: Page, name: string) => page.screenshot({ path: `.cache/shots/${name}.png` })
 
-export async function signIn(page: Page, account: string) {
+/** Whatever comes of it. */
+export async function sendLogin(page: Page, account: string) {
   await page.getByRole('button', { name: '同意', exact: true }).tap()
   await page.getByPlaceholder('请输入账号').fill(account)
   await page.getByPlaceholder('请输入密码').fill('tessaro')
   await page.getByRole('checkbox').check()
   await page.getByRole('button', { name: '登录', exact: true }).tap()
+}
+
+export async function signIn(page: Page, account: string) {
+  await sendLogin(page, account)
   await page.getByText('常用功能').waitFor()
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { newPhone, shot, signIn } from './browser'
+import { newPhone, sendLogin, shot, signIn } from './browser'
 
 const tap = (page: Page, text: string) => page.getByRole('button', { name: text, exact: true }).first().tap()
 const see = (page: Page, text: string) => page.getByText(text, { exact: true }).first().waitFor()
@@ -86,7 +86,7 @@ test('a swipe from the edge closes one page, and none that forbids it', async ()
 test('a lost network is told and a slow one waited for; a second tap helps', async () => {
   const page = await newPhone({ expected: /net::ERR_/ })
   await page.route('**/saas-staff-api/**', (route) => route.abort())
-  await signIn(page, 'manager')
+  await sendLogin(page, 'manager')
   await see(page, '登录失败，请检查网络后重试')
   await page.getByText('登录失败').waitFor({ state: 'hidden' })
 

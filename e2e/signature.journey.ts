@@ -7,6 +7,8 @@ test('a name written across an upright browser arrives upright', async () => {
   await page.evaluate(() => location.assign('#/pages/Contract/index'))
   await page.getByText('立即手写').tap()
 
+  // while the page slides in it takes no stroke
+  await page.getByText('保存').tap({ trial: true })
   // an L, as it is read with the phone turned to the left
   const pad = (await page.getByLabel('签名', { exact: true }).boundingBox())!
   const at = (x: number, y: number) => [pad.x + pad.width - y, pad.y + x] as const
