@@ -95,8 +95,7 @@ async function goThrough(
   const atLogin = await tab.load(login, '欢迎您使用', '注册')
   await tab.run(`localStorage.setItem("token", ${JSON.stringify(token)})`)
   const atHome = await tab.load(home, '周敏', '绩效考核', '意见反馈')
-  // the home screen asks for one thing more after 800 ms
-  await pause(1200)
+  await tab.settled()
   return {
     login: atLogin,
     home: atHome,
@@ -119,7 +118,7 @@ async function goThrough(
 /** The processor time that each further page of a member list takes. */
 async function scrollThrough(tab: Tab) {
   await tab.load(starts.app.home, '绩效考核', '在场会员')
-  await pause(1200)
+  await tab.settled()
   await tab.tap('在场会员', '会员10')
   const times = []
   for (let page = 2; page <= 30; page++) {
@@ -133,8 +132,7 @@ async function scrollThrough(tab: Tab) {
 async function watchDeadlines(tab: Tab) {
   await tab.load(starts.app.transfers, '会员15')
   for (const last of [30, 45, 60]) await tab.scroll(`会员${last}`)
-  // the app fetches the programs of its other pages first
-  await pause(10_000)
+  await tab.settled()
   const times = []
   for (let second = 0; second < 11; second++) {
     const before = await tab.worked()

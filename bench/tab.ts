@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import type { Page } from 'playwright-core'
 
 /** Milliseconds until the screen was drawn: by the clock, and of the main thread's own. */
@@ -72,11 +73,20 @@ export async function openTab(page: Page, root: string) {
     return { clock, work: (await worked()) - before }
   }
 
+  let lastAsked = 0
+  devtools.on('Network.requestWillBeSent', () => (lastAsked = Date.now()))
+
   let loads = 0
   return {
     run,
     /** Milliseconds of the main thread's own since the page was loaded. */
     worked,
+    /** Until nothing more is asked for: the app fetches the programs of its other pages while it has nothing else to do. */
+    async settled() {
+      do await pause(200)
+      while (Date.now() - lastAsked < 1200)
+    },
+
     slowDown: (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate }),
 
     /** From the start of the load until the words stand on the screen. */
