@@ -3,6 +3,9 @@ import dayjs, { type Dayjs } from 'dayjs'
 /** A moment, its milliseconds since 1970, or a text as the back end writes it, read as local time. */
 export type DateLike = Date | number | string
 
+/** As a clock or a calendar writes a part of it: "05". */
+export const twoDigits = (figure: number) => String(figure).padStart(2, '0')
+
 const DAY = 'YYYY-MM-DD'
 const DAY_MS = 86_400_000
 

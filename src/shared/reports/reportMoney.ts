@@ -1,12 +1,9 @@
-import { exact } from '@/shared/lib/money'
+import { amountOf, exact } from '@/shared/lib/money'
 
 type Amount = number | string | null | undefined
 
 /** In whole cents, halves upward; what is missing or no number is nothing. */
-function centsOf(value: Amount) {
-  const amount = Number(value ?? 0)
-  return Number.isFinite(amount) ? Math.floor(exact(amount).times(100).plus(0.5).toNumber()) : 0
-}
+const centsOf = (value: Amount) => Math.floor(amountOf(value).times(100).plus(0.5).toNumber())
 
 export const roundTwo = (value: Amount) => centsOf(value) / 100
 export const addExact = (one: Amount, other: Amount) => (centsOf(one) + centsOf(other)) / 100

@@ -82,6 +82,10 @@ export type MemberEvent = (typeof memberEvents)[number]
 export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
   pick(emitName, '/pages/openOrder/Select/selectMember', { emitName }) as Promise<Buyer | undefined>
 
+/** For the form; not everybody has given a name. */
+export const buyerName = ({ fullName, nickName, mobile }: Buyer) =>
+  [fullName, nickName, mobile].map((text) => text?.trim()).find(Boolean) ?? ''
+
 /** A record without fields is a choice too: nobody. */
 export const pickSalesperson = () => pick('OpenOrderSelectSale', '/pages/openOrder/Select/selectSale')
 

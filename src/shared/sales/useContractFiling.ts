@@ -11,6 +11,7 @@ import { firstProblem } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { isSame } from '@/shared/composables/useOptions'
 import { getDate, getDateAll } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import { logMistake } from '@/shared/lib/logMistake'
 import { toCents } from '@/shared/lib/money'
 import { currentStoreId } from '@/shared/session/current'
@@ -19,8 +20,6 @@ import { useFileOnce } from './fileOnce'
 import type { OrderForm } from './orderForm'
 import { PAID_BY_RECORDS } from './records'
 import type { ContractOrder } from './useContractForm'
-
-const isEmpty = (value: unknown) => value === '' || value === undefined || value === null
 
 /** What the salesperson signs, and how the contract gets to the back end. */
 export function useContractFiling<Goods extends object>(
@@ -62,9 +61,9 @@ export function useContractFiling<Goods extends object>(
         [!form.memberId, '请选择会员', '购买会员'],
         [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
         ...kind.checks(form, goods.value),
-        [isEmpty(form.dealPrice), '请输入成交金额', '成交金额'],
+        [isMissing(form.dealPrice), '请输入成交金额', '成交金额'],
         [payment.useHistoryPayment && !payment.historyPayments.length, '请选择历史订单', '支付方式'],
-        [isEmpty(form.payPrice), '请输入支付金额', '支付金额'],
+        [isMissing(form.payPrice), '请输入支付金额', '支付金额'],
         [!form.payWayId, '请选择支付类型', '线下支付类型'],
         [!form.dealWayId, '请选择成交类型', '成交方式'],
         [!form.salesId, '请选择销售', '销售人员'],

@@ -16,6 +16,7 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import type { ContractKind, Mode } from './contractKind'
 import { newForm, type OrderForm } from './orderForm'
 import {
+  buyerName,
   passShare,
   pickApprover,
   pickCoaches,
@@ -30,8 +31,6 @@ import {
 } from './pickers'
 import { CARD, openWayList } from './records'
 import { useHistoryPayment } from './useHistoryPayment'
-
-const firstWords = (...texts: (string | null | undefined)[]) => texts.map((text) => text?.trim()).find(Boolean) ?? ''
 
 /** The form as it was filed; nothing when it cannot be read. */
 function readForm(info: string | Row | null): (OrderForm & Record<string, unknown>) | undefined {
@@ -126,7 +125,7 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     }
     Object.assign(form, {
       memberId: member.id,
-      memberName: firstWords(member.fullName, member.nickName, member.mobile),
+      memberName: buyerName(member),
       memberMobile: member.mobile || '',
       ...(kind.goodsType === CARD && { memberIdCard: member.idCard }),
       sex: member.sex,

@@ -5,6 +5,7 @@ import type { Figure, Named } from '@/api/types'
 import { toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { isSame } from '@/shared/composables/useOptions'
+import { isMissing } from '@/shared/lib/isMissing'
 import { logMistake } from '@/shared/lib/logMistake'
 import { toCents, yuanText } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
@@ -78,8 +79,6 @@ export interface PaymentForm {
   dealPrice?: Figure | null
 }
 
-const isEmpty = (value: unknown) => value === undefined || value === null || value === ''
-
 /** Lets money that was received before pay for a contract: it writes way and amount into the form. */
 export function useHistoryPayment(form: PaymentForm) {
   const useHistory = ref(false)
@@ -91,7 +90,7 @@ export function useHistoryPayment(form: PaymentForm) {
 
   function setHistoryPayments(wanted: HistoryPayment[]) {
     const isFirst = ({ id }: HistoryPayment, place: number) => wanted.findIndex((one) => isSame(one.id, id)) === place
-    payments.value = wanted.filter((one, place) => !isEmpty(one.id) && isFirst(one, place))
+    payments.value = wanted.filter((one, place) => !isMissing(one.id) && isFirst(one, place))
     const [first, ...others] = payments.value
     if (!useHistory.value || !first) {
       if (isSame(form.payWayId, PAID_BY_RECORDS)) write('', '')
@@ -100,7 +99,7 @@ export function useHistoryPayment(form: PaymentForm) {
     }
     write(PAID_BY_RECORDS, others.length ? `线上支付${payments.value.length}笔` : first.payWayName || first.name)
     form.payPrice = total.value
-    if (!isEmpty(form.dealPrice) && isTooMuch()) toast('历史订单合计已超过成交金额，请核对')
+    if (!isMissing(form.dealPrice) && isTooMuch()) toast('历史订单合计已超过成交金额，请核对')
   }
 
   let isGone = false
@@ -124,7 +123,7 @@ export function useHistoryPayment(form: PaymentForm) {
 
     /** A sale that begins with a payment. */
     initHistoryFromBindData(record?: ChosenReceived | null) {
-      if (isEmpty(record?.id)) return
+      if (isMissing(record?.id)) return
       useHistory.value = true
       setHistoryPayments([normalizeHistory(record!)])
     },

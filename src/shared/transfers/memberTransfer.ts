@@ -1,5 +1,5 @@
 import type { Id } from '@/api/session'
-import type { DateLike } from '@/shared/lib/dates'
+import { type DateLike, twoDigits } from '@/shared/lib/dates'
 
 // The back end writes these codes as numbers or text: whoever compares one converts it by `Number` first.
 
@@ -64,8 +64,6 @@ export function parseDateMs(time: DateLike | null | undefined): number {
   // older web views read a local time only with slashes
   return Date.parse(text.includes('T') ? text : text.replaceAll('-', '/')) || 0
 }
-
-const twoDigits = (number: number) => String(number).padStart(2, '0')
 
 /** "剩1小时02分", or "01:02:05" with seconds. Empty for a deadline that is none. */
 export function formatRemainCountdown(

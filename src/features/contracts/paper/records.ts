@@ -1,6 +1,9 @@
 import type { ContractTemplate } from '@/api/contracts'
 import type { Figure, Row } from '@/api/types'
+import { nameIn } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
+import { openWayList } from '@/shared/sales/records'
 
 // A contract comes in four shapes. Each is made the one that the paper draws, and that an approval sends back whole.
 
@@ -28,13 +31,12 @@ export const isCardSnapshot = ({ contractSnapshotVersion, category }: Row) =>
   contractSnapshotVersion === 1 && [22, 23].includes(Number(category))
 export const isGrant = ({ orderScene }: Row) => orderScene === 'GIFT_GRANT'
 
-const isThere = (value: unknown) => value !== undefined && value !== null && value !== ''
 /** What the record holds, without its empty fields. */
 export const filled = <R extends Row>(record: R | null | undefined) =>
-  Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => isThere(value))) as R
+  Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => !isMissing(value))) as R
 
 /** As it is written on the paper; nothing for what is not there. */
-export const written = (value: unknown) => (isThere(value) ? String(value) : '')
+export const written = (value: unknown) => (isMissing(value) ? '' : String(value))
 export const counted = (value: unknown, unit: string) => written(value) && `${written(value)}${unit}`
 export const inBrackets = (text: string) => text && `(${text})`
 export const dayOf = (value: unknown) => written(value).slice(0, 10)
@@ -112,8 +114,6 @@ export function fromApplication(form: Row): ContractRecord {
   return record
 }
 
-export const openWays: Record<number, string> = { 1: '立即生效', 2: '指定日期生效', 3: '到店生效' }
-
 /** An approved contract, in fields of its own. */
 export function fromContract(info: Row): ContractRecord {
   const card = recordIn(info.memberCard)
@@ -161,7 +161,7 @@ export function fromContract(info: Row): ContractRecord {
     record.remark = group.remark || info.remark
   }
   const openWay = group && !card && !course ? 1 : Number(card?.openType || course?.open)
-  record.openWayName = openWays[openWay] ?? info.openWayName
+  record.openWayName = nameIn(openWayList, openWay) ?? info.openWayName
   return record
 }
 

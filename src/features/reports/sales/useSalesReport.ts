@@ -92,7 +92,6 @@ export function useSalesReport(query: AnyQuery) {
   }
 
   return {
-    isOwnOnly,
     own,
     team,
     refunds,

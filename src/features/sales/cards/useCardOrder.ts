@@ -11,7 +11,7 @@ import { useAnswer } from '@/shared/composables/useAnswer'
 import { isSame, useOptions } from '@/shared/composables/useOptions'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import { passShare, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
+import { buyerName, passShare, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
 import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
 
@@ -77,9 +77,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   async function chooseMember() {
     const member = await pickMember()
     if (!member) return
-    const { id: memberId, fullName, nickName, mobile } = member
-    const memberName = [fullName, nickName, mobile].map((name) => name?.trim()).find(Boolean) ?? ''
-    Object.assign(form, { memberId, memberName, memberMobile: mobile ?? '' })
+    Object.assign(form, { memberId: member.id, memberName: buyerName(member), memberMobile: member.mobile ?? '' })
   }
 
   function chooseCompany(key: string) {

@@ -1,6 +1,8 @@
 import type { Row } from '@/api/types'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
+import { nameIn } from '@/shared/composables/useOptions'
 import { toCents } from '@/shared/lib/money'
+import { openWayList } from '@/shared/sales/records'
 import { type Paper, paperOf, type PaperSources } from '../paper'
 import {
   type ContractRecord,
@@ -9,7 +11,6 @@ import {
   inBrackets,
   isCardSnapshot,
   isGiftCard,
-  openWays,
   recordIn,
   written,
 } from '../records'
@@ -29,7 +30,7 @@ export function fromOlderContract(info: Row): ContractRecord {
     goodsType: card ? 1 : course ? 2 : kind === 24 ? null : kind,
     dealWayName: info.dealWayName || info.dealTypeName,
     payWayName: info.payWay,
-    openWayName: openWays[Number((card ?? course)?.openType)] ?? info.openWayName,
+    openWayName: nameIn(openWayList, Number((card ?? course)?.openType)) ?? info.openWayName,
     quota: '',
   }
   record.startTime = dayOf(record.startTime)
