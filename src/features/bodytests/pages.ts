@@ -5,10 +5,12 @@ export interface BodytestsRoutes {
   '/pages/home/motion/list': NoQuery
   '/pages/home/motion/search': AnyQuery
   '/pages/home/motion/detail': { id: string }
+
   '/pages/member/memberList/physicalShare': AnyQuery
+  '/pages/home/trainingPlan/physical/physicalSharePoster': AnyQuery
+
   '/pages/home/trainingPlan/physical/physicalReport': AnyQuery
   '/pages/home/trainingPlan/physical/physicalDetail': { memberId: string; id: string; beforeId?: string }
-  '/pages/home/trainingPlan/physical/physicalSharePoster': AnyQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends BodytestsRoutes {}
@@ -18,8 +20,10 @@ export const bodytestsPages: Record<keyof BodytestsRoutes, PageRow> = {
   '/pages/home/motion/list': { title: '会员运动数据', load: toCome, pullDown: true },
   '/pages/home/motion/search': { title: '搜索页', load: toCome },
   '/pages/home/motion/detail': { title: '运动详情', load: toCome },
+
   '/pages/member/memberList/physicalShare': { title: '体测分享', load: toCome },
+  '/pages/home/trainingPlan/physical/physicalSharePoster': { title: '制作对比数据', load: toCome },
+
   '/pages/home/trainingPlan/physical/physicalReport': { title: '体测记录', load: toCome },
   '/pages/home/trainingPlan/physical/physicalDetail': { title: '体测详情', load: toCome },
-  '/pages/home/trainingPlan/physical/physicalSharePoster': { title: '制作对比数据', load: toCome },
 }

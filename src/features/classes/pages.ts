@@ -2,6 +2,8 @@ import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface ClassesRoutes {
+  '/pages/home/appoint/selectMember': NoQuery
+  '/pages/home/appoint/addAppoint': AnyQuery
   '/pages/home/appoint/appointDetail': {
     typeId: string
     id: string
@@ -9,49 +11,53 @@ export interface ClassesRoutes {
     sysUserId?: string
     appointmentId?: string
   }
-  '/pages/home/appoint/selectMember': NoQuery
-  '/pages/home/appoint/addAppoint': AnyQuery
+
+  '/pages/mine/StaffScheduling/index': NoQuery
+  '/pages/mine/StaffScheduling/detail': AnyQuery
+  '/pages/mine/StaffScheduling/add': AnyQuery
+  '/pages/mine/StaffScheduling/selectCoach': AnyQuery
+
   '/pages/home/appoint/selectTeamPrivate': NoQuery
   '/pages/home/appoint/addCourseMember': AnyQuery
   '/pages/home/appoint/teamAppointDetail': { id: string }
-  '/pages/mine/classData/myClass': AnyQuery
-  '/pages/mine/classData/teamClass': AnyQuery
-  '/pages/mine/classData/classData': NoQuery
-  '/pages/mine/classData/classSaleDetail': AnyQuery
-  '/pages/mine/classData/selfClassData': NoQuery
-  '/pages/mine/StaffScheduling/add': AnyQuery
-  '/pages/mine/StaffScheduling/detail': AnyQuery
-  '/pages/mine/StaffScheduling/index': NoQuery
-  '/pages/mine/StaffScheduling/selectCoach': AnyQuery
-  '/pages/home/afterClass/list': AnyQuery
   '/pages/teamPrivateSign/comfirmSign': { id: string; signNumber?: string }
   '/pages/teamPrivateSign/comfirmStatus': { status?: string; tips?: string; isSend?: string; orderId?: string }
   '/pages/global/groupSign/groupSign': { groupClassId: string; temSignImgUrl?: string }
   '/pages/global/groupSign/success': AnyQuery
+  '/pages/home/afterClass/list': AnyQuery
+
+  '/pages/mine/classData/classData': NoQuery
+  '/pages/mine/classData/selfClassData': NoQuery
+  '/pages/mine/classData/classSaleDetail': AnyQuery
+  '/pages/mine/classData/myClass': AnyQuery
+  '/pages/mine/classData/teamClass': AnyQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends ClassesRoutes {}
 }
 
 export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
-  '/pages/home/appoint/appointDetail': { title: '预约详情', load: toCome },
   '/pages/home/appoint/selectMember': { title: '选择会员', load: toCome },
   '/pages/home/appoint/addAppoint': { title: '新增预约', load: toCome },
+  '/pages/home/appoint/appointDetail': { title: '预约详情', load: toCome },
+
+  '/pages/mine/StaffScheduling/index': { title: '私教排班', load: toCome },
+  '/pages/mine/StaffScheduling/detail': { title: '私教排班详情', load: toCome },
+  '/pages/mine/StaffScheduling/add': { title: '添加私教排班', load: toCome },
+  '/pages/mine/StaffScheduling/selectCoach': { title: '选择教练', load: toCome },
+
   '/pages/home/appoint/selectTeamPrivate': { title: '私教小团体预约', load: toCome },
   '/pages/home/appoint/addCourseMember': { title: '私教小团体预约', load: toCome, keyboardBar: false },
   '/pages/home/appoint/teamAppointDetail': { title: '预约详情', load: toCome },
-  '/pages/mine/classData/myClass': { title: '上课数据-个人', load: toCome },
-  '/pages/mine/classData/teamClass': { title: '上课数据-部门', load: toCome },
-  '/pages/mine/classData/classData': { title: '上课数据', load: toCome },
-  '/pages/mine/classData/classSaleDetail': { title: '员工上课明细', load: toCome },
-  '/pages/mine/classData/selfClassData': { title: '上课数据', load: toCome },
-  '/pages/mine/StaffScheduling/add': { title: '添加私教排班', load: toCome },
-  '/pages/mine/StaffScheduling/detail': { title: '私教排班详情', load: toCome },
-  '/pages/mine/StaffScheduling/index': { title: '私教排班', load: toCome },
-  '/pages/mine/StaffScheduling/selectCoach': { title: '选择教练', load: toCome },
-  '/pages/home/afterClass/list': { title: '课后总结', load: toCome, pullDown: true },
   '/pages/teamPrivateSign/comfirmSign': { title: '签到状态', load: toCome },
   '/pages/teamPrivateSign/comfirmStatus': { title: '签到状态', load: toCome },
   '/pages/global/groupSign/groupSign': { title: '团课签到', load: toCome },
   '/pages/global/groupSign/success': { title: '团课签到成功', load: toCome },
+  '/pages/home/afterClass/list': { title: '课后总结', load: toCome, pullDown: true },
+
+  '/pages/mine/classData/classData': { title: '上课数据', load: toCome },
+  '/pages/mine/classData/selfClassData': { title: '上课数据', load: toCome },
+  '/pages/mine/classData/classSaleDetail': { title: '员工上课明细', load: toCome },
+  '/pages/mine/classData/myClass': { title: '上课数据-个人', load: toCome },
+  '/pages/mine/classData/teamClass': { title: '上课数据-部门', load: toCome },
 }
