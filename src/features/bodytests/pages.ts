@@ -9,7 +9,7 @@ export interface BodytestsRoutes {
   '/pages/member/memberList/physicalShare': AnyQuery
   '/pages/home/trainingPlan/physical/physicalSharePoster': AnyQuery
 
-  '/pages/home/trainingPlan/physical/physicalReport': AnyQuery
+  '/pages/home/trainingPlan/physical/physicalReport': { memberId: string; type?: string; id?: string }
   '/pages/home/trainingPlan/physical/physicalDetail': { memberId: string; id: string; beforeId?: string }
 }
 declare module '@/platform/pages' {

@@ -1,0 +1,83 @@
+import type { Row } from '@/api/types'
+
+/** The twelve indexes of a body test in their order: which fields hold the value and its grade, and in which unit. */
+export const BodyIndexArr: { name: string; valKey: string; levelKey?: string; unit?: string; hideBottom?: true }[] = [
+  { name: '体脂率', valKey: 'fatRate', levelKey: 'fatRateGrade', unit: '%' },
+  { name: 'BMI', valKey: 'bmi', levelKey: 'bmiGrade', unit: '%' },
+  { name: '骨骼肌', valKey: 'skeletalMuscle', levelKey: 'skeletalMuscleGrade', unit: 'kg' },
+  { name: '脂肪量', valKey: 'fat', levelKey: 'fatGrade', unit: 'kg' },
+  { name: '肌肉量', valKey: 'muscle', levelKey: 'muscleGrade', unit: 'kg' },
+  { name: '去脂体重', valKey: 'removeFatWeight', levelKey: 'removeFatWeightGrade', unit: 'kg' },
+  { name: '身体水分', valKey: 'moisture', levelKey: 'moistureGrade', unit: 'kg' },
+  { name: '无机盐', valKey: 'inorganicSalt', levelKey: 'inorganicSaltGrade', unit: 'kg' },
+  { name: '蛋白质', valKey: 'protein', levelKey: 'proteinGrade', unit: 'kg' },
+  { name: '基础代谢', valKey: 'baseMetabolize', levelKey: 'baseMetabolizeGrade', unit: 'kcal' },
+  { name: '内脏脂肪', valKey: 'vfi', levelKey: 'vfiGrade' },
+  { name: '身体年龄', valKey: 'bodyAge', unit: '岁', hideBottom: true },
+]
+
+export const BodyStatus: Record<number, { name: string; color: string }> = {
+  1: { name: '偏低', color: '#66CA6E' },
+  2: { name: '标准', color: '#3BBC8F' },
+  3: { name: '偏重', color: '#F78A62' },
+  4: { name: '超重', color: '#E12626' },
+}
+
+/** The back end counts the grades of its assessments from here on. */
+export const LOWEST_GRADE = 2
+
+/** The body types in four columns of different cells. */
+export const SortList = [
+  [
+    { id: 1, name: '健壮', height: 176 },
+    { id: 5, name: '娇健', height: 84 },
+    { id: 9, name: '消廋', height: 56 },
+  ],
+  [
+    { id: 2, name: '强壮', height: 176 },
+    { id: 6, name: '匀称', height: 84 },
+    { id: 10, name: '虚弱', height: 56 },
+  ],
+  [
+    { id: 3, name: '壮硕', height: 84 },
+    { id: 7, name: '肥胖', height: 176 },
+    { id: 11, name: '虚胖', height: 56 },
+  ],
+  [
+    { id: 4, name: '肥硕', height: 84 },
+    { id: 8, name: '严重肥胖', height: 116 },
+    { id: 12, name: '严重虚胖', height: 116 },
+  ],
+]
+
+const gradeOf = new Map([
+  ['偏低', 1],
+  ['不足', 1],
+  ['正常', 2],
+  ['一般', 2],
+  ['偏高', 3],
+  ['充足', 3],
+])
+
+/** The colour of a grade by its text or its number; a grade that nobody knows has none. */
+export function statusToColor(grade: unknown): string | undefined {
+  const place = typeof grade === 'number' ? grade - LOWEST_GRADE + 1 : gradeOf.get(String(grade))
+  return place === undefined ? undefined : BodyStatus[place]?.color
+}
+
+export interface IndexRow {
+  name: string
+  /** As the record holds it: a number or its text. */
+  value: number | string
+  unit: string
+  /** Empty for an index that has none. */
+  grade: string
+  color?: string
+}
+
+/** A test's indexes, ready to be drawn. */
+export const indexRows = (test: Row): IndexRow[] =>
+  BodyIndexArr.map(({ name, valKey, levelKey, unit = '' }) => {
+    const grade = (levelKey && (test[levelKey] as string | null)) || ''
+    return { name, value: (test[valKey] as number | string | null) ?? 0, unit, grade, color: statusToColor(grade) }
+  })
