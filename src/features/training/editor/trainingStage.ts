@@ -1,0 +1,145 @@
+import type { Id } from '@/api/session'
+import type { Row } from '@/api/types'
+
+/** A part of a lesson: warm-up, strength and so on. */
+export interface TrainingStage {
+  /** Its place, counted from 1. */
+  type: number
+  name: string
+}
+
+/** One quantity of a set: 20 kg, 12 times. */
+export interface Quantity {
+  unit: string
+  value: string
+}
+
+/** Whatever else came with a movement stays on it while it is edited, and is not sent. */
+export interface StageMovement extends Partial<Row> {
+  type: number
+  typeName: string
+  positionId?: Id
+  positionName?: string
+  movementsId?: Id
+  movementsName?: string
+  describe?: string | null
+  /** Its sets. */
+  groupList: Quantity[][]
+  defaultUnitList: Quantity[]
+}
+
+/** A stage as the editors hold it, with its movements. */
+export interface EditedStage extends TrainingStage {
+  list: StageMovement[]
+}
+
+export const DEFAULT_TRAINING_STAGES: readonly Readonly<TrainingStage>[] = [
+  { type: 1, name: '热身' },
+  { type: 2, name: '力量训练' },
+  { type: 3, name: '有氧运动' },
+  { type: 4, name: '冷身' },
+]
+
+export const createDefaultStageList = (): EditedStage[] =>
+  DEFAULT_TRAINING_STAGES.map((stage) => ({ ...stage, list: [] }))
+
+const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null
+
+/** Empty for whatever no text was written for. */
+const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '')
+const nameOr = (type: number, name: unknown) => textOf(name) || `训练阶段${type}`
+
+/** The back end sends lists as they are, as JSON, or as JSON made for an address. */
+export function parseJsonSafely(value: unknown): unknown {
+  if (!value) return null
+  if (typeof value !== 'string') return value
+  for (const decode of [String, decodeURIComponent]) {
+    try {
+      return JSON.parse(decode(value)) as unknown
+    } catch {
+      // the next way may read it
+    }
+  }
+  return null
+}
+
+export function parseRawStageList(value: unknown): TrainingStage[] | null {
+  const list = parseJsonSafely(value)
+  if (!Array.isArray(list)) return null
+  const stages = list.filter(isRecord).map((entry, place) => {
+    const type = Number(entry.type) || place + 1
+    return { type, name: nameOr(type, entry.name || entry.typeName) }
+  })
+  return stages.length ? stages : null
+}
+
+/** `record` is the log that the caller has found in the answer. */
+export function extractStageListFromResponse(answer: unknown, record: unknown) {
+  const inside = (value: unknown, key: string) => (isRecord(value) ? value[key] : undefined)
+  const [info, data] = [inside(answer, 'info'), inside(answer, 'data')]
+  const holders = [
+    ...[record, info, inside(info, 'trainingInfo'), inside(info, 'trainingTemplateLog')],
+    ...[data, inside(data, 'trainingInfo'), answer],
+  ]
+  for (const holder of holders) {
+    const stages = parseRawStageList(inside(holder, 'stageList'))
+    if (stages) return stages
+  }
+  return null
+}
+
+/** As many as there are units. */
+function quantities(unit: unknown, value: unknown): Quantity[] {
+  const values = textOf(value).split(',')
+  return textOf(unit)
+    .split(',')
+    .map((unit, place) => ({ unit, value: values[place] ?? '' }))
+}
+
+/** A movement of an answer as the editors hold it. */
+export function formatMovementItem(received?: Row | null): StageMovement {
+  const movement = { ...received }
+  const { dUnit, dValue, defaultUnitList, groupList } = movement
+  return {
+    ...movement,
+    describe: ('describe' in movement ? movement.describe : movement.logDescribe) as string | undefined,
+    defaultUnitList: textOf(dUnit)
+      ? quantities(dUnit, dValue)
+      : Array.isArray(defaultUnitList)
+        ? (defaultUnitList as Quantity[])
+        : [],
+    groupList: (Array.isArray(groupList) ? groupList : []).map((group: Quantity[] | Quantity | null) =>
+      Array.isArray(group) ? group : quantities(group?.unit, group?.value),
+    ),
+  } as StageMovement
+}
+
+/** The stages of an answer with their movements; stages that only a movement names come last. */
+export function buildStageTypeList(stageList: unknown, movements?: unknown): EditedStage[] {
+  const told = parseRawStageList(stageList)
+  const stages = told ? told.map((stage): EditedStage => ({ ...stage, list: [] })) : createDefaultStageList()
+  for (const received of Array.isArray(movements) ? (movements as unknown[]) : []) {
+    if (!isRecord(received)) continue
+    const movement = formatMovementItem(received)
+    const type = Number(movement.type) || 1
+    const typeName = textOf(movement.typeName)
+    let stage = stages.find((one) => one.type === type)
+    if (!stage) stages.push((stage = { type, name: nameOr(type, typeName), list: [] }))
+    else if (!told && typeName) stage.name = typeName
+    stage.list.push({ ...movement, type, typeName: stage.name })
+  }
+  return stages
+}
+
+/** Numbers the stages by their places, in place; an empty list becomes the default one. */
+export function normalizeStageTypeList(edited?: EditedStage[] | null) {
+  const typeList = Array.isArray(edited) && edited.length ? edited : createDefaultStageList()
+  const stageList = typeList.map((stage, place): TrainingStage => {
+    const type = place + 1
+    const name = nameOr(type, stage.name)
+    Object.assign(stage, { type, name, list: Array.isArray(stage.list) ? stage.list : [] })
+    for (const movement of stage.list) if (isRecord(movement)) Object.assign(movement, { type, typeName: name })
+    return { type, name }
+  })
+  return { typeList, stageList }
+}
