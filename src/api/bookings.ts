@@ -1,6 +1,6 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { Figure, List, Records, Row } from './types'
+import type { Figure, List, Records } from './types'
 
 export interface BookableMember {
   id: Id
@@ -50,11 +50,54 @@ export const queryAppointment = (query: { memberId: Id; courseId: Id; bizTime: s
 export const doAppointment = (body: { memberCourseId: Id; bizTime: string }) =>
   post(at`/staff/appointmentInfoController/doAppointment`, body)
 
-export type ClassDetail = Row & {
-  isSigned: number
+/** A member's place in a private or a group class. */
+export interface BookedRow {
+  appointmentId: Id
+  mCourseId: Id
+  startTime: string
+  signStatus: number
+  signInTime?: string
+  studentName: string
+  studentPhone?: string
+  faceUrl?: string
+  studentFace?: string
+  studentImg?: string
+  /** 1 the members' app, 2 this one, 3 the back office. */
+  appointmentType: number
+  payPrice: Figure
+  /** Lessons left of a course counted in lessons, and days left of one counted in time. */
+  courseCount?: Figure
+  days?: Figure
+  logId?: Id
+  logIsEnd?: unknown
+  num?: number
+  totalNum?: number
+  usedNum?: string
+  usedIsEndNum?: string | number
+  headImage?: string
+  memberName?: string
+  mobile?: string
+  courseName?: string
+  shareList?: { name: string }[]
+}
+export interface ClassDetail {
   courseStartTime: string
-  coachId: Id
-  courseCourseClassPlanList: Row[]
+  courseCoach?: string
+  coachId?: Id
+  courseShop?: string
+  courseCourseClassPlanList?: BookedRow[]
+  /** Private classes: 1 counted in lessons, 2 in time. */
+  courseName?: string
+  courseType?: number
+  /** Group classes. */
+  classPlanName?: string
+  classPlanId?: Id
+  classRoom?: string
+  signCount?: number
+  appCount?: number
+  peopleNums?: number
+  /** The coach has signed the class. */
+  isSigned?: number | boolean
 }
 export const appointCoachDetail = (courseId: Id, query?: { startTime?: string; sysUserId?: Id }) =>
   get<ApiResponse<ClassDetail>>(at`/staff/appointmentInfoController/coachQueryCourse/${courseId}`, query)

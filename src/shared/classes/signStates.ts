@@ -1,13 +1,21 @@
 import type { CodeTable } from '@/shared/lib/labelOf'
 
-// The two codes give 2 and 3 opposite meanings.
+// Members and the coaches of small groups give 2 and 3 opposite meanings.
 
-/** A private or a group class. */
+/** A booking of a private or a group class, as class details and the schedule word it. */
 export const signStatus: CodeTable = {
   0: { text: '未签到', tone: 'red' },
   1: { text: '已签到', tone: 'green' },
   2: { text: '补签到', tone: 'green' },
   3: { text: '已取消', tone: 'red' },
+}
+
+/** A member's booking, as small groups and class data word it. */
+export const signStatusMap: CodeTable = {
+  ...signStatus,
+  3: { text: '取消签到', tone: 'red' },
+  4: { text: '旷课', tone: 'red' },
+  5: { text: '请假', tone: 'red' },
 }
 
 /** The coach of a small-group class. */
@@ -16,4 +24,18 @@ export const coachIsSigned: CodeTable = {
   1: { text: '已签到', tone: 'green' },
   2: { text: '已取消', tone: 'red' },
   3: { text: '已补签', tone: 'green' },
+}
+
+/** Where a private or a group class was booked. */
+export const appointmentType: CodeTable = {
+  1: { text: '会员端APP' },
+  2: { text: '管理端APP' },
+  3: { text: 'PC后台' },
+}
+
+/** Where a small-group class was booked: 2 and 3 have changed places. */
+export const groupingSource: CodeTable = {
+  1: { text: '会员端APP' },
+  2: { text: 'PC后台' },
+  3: { text: '管理端APP' },
 }

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { BookedRow } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
 import { overlays } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { store } from '@/platform/storage'
-import { toEditLog } from './trainingLog'
+import { toBookedLog, toEditLog } from './trainingLog'
 
 vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>()), open: vi.fn() }))
 
@@ -101,5 +102,60 @@ test.each<[Partial<ScheduledClass>, string]>([
   }
   expect(vi.mocked(open).mock.calls).toEqual([
     ['/pages/home/trainingPlan/logEdit', { memberInfo, ...course, bandLog: true, appointmentId: 71 }],
+  ])
+})
+
+const row: BookedRow = {
+  appointmentId: 72,
+  mCourseId: 61,
+  startTime: lesson.startTime,
+  signStatus: 0,
+  studentName: '古丽·阿布都&',
+  studentPhone: '13920000002',
+  studentImg: '/face.svg',
+  appointmentType: 1,
+  payPrice: 300,
+  totalNum: 12,
+  usedNum: '1,2',
+  usedIsEndNum: '3,4',
+}
+const detail = { courseStartTime: lesson.startTime, coachId: '1003', courseName: '双人私教', courseCoach: '林可心' }
+
+test.each<[string, Partial<BookedRow>, route: string, query: object]>([
+  [
+    'a summary still to be written offers no lesson numbers',
+    { logId: 81, num: 3 },
+    'logEditSummary',
+    {
+      isSummary: true,
+      appointmentId: 72,
+      mCourseId: 61,
+      isEnd: 0,
+      editSummary: true,
+      logId: 81,
+      num: 3,
+      signStatus: 0,
+    },
+  ],
+  [
+    'a new log is for the member of the row',
+    {},
+    'logEdit',
+    {
+      memberInfo:
+        '{"headImage":"/face.svg","nickName":"古丽·阿布都&","mobile":"13920000002","courseName":"双人私教","sysUserName":"林可心"}',
+      ...course,
+      useNumList: '3,4',
+      bandAppointmentId: 72,
+      fromIndex: 'fromIndex',
+    },
+  ],
+])('from a class detail: %s', async (_, changes, route, query) => {
+  const right = route === 'logEdit' ? 'cantEdit' : 'isManage'
+  await toBookedLog({ ...row, ...changes }, detail)
+  await toBookedLog({ ...row, ...changes }, { ...detail, coachId: undefined })
+  expect(vi.mocked(open).mock.calls).toEqual([
+    [`/pages/home/trainingPlan/${route}`, { ...query, [right]: false }],
+    [`/pages/home/trainingPlan/${route}`, { ...query, [right]: true }],
   ])
 })

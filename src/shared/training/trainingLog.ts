@@ -1,43 +1,51 @@
+import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
+import type { Id } from '@/api/session'
 import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 
 /** The flag comes as 1, "1" or true. */
-export const isSummaryDone = ({ logIsEnd }: ScheduledClass) => Boolean(Number(logIsEnd))
+export const isSummaryDone = ({ logIsEnd }: { logIsEnd?: unknown }) => Boolean(Number(logIsEnd))
 
 /** `typeId` 1 is a private class, 2 a group class. */
 export const openBooking = ({ memberCourseId, sysUserId, appointmentId, startTime }: ScheduledClass, typeId: number) =>
   open('/pages/home/appoint/appointDetail', { typeId, id: memberCourseId, sysUserId, appointmentId, startTime })
 
-/** From a private class to its summary, its log or, where its course keeps no logs, the booking. */
-export async function toEditLog(lesson: ScheduledClass) {
-  if (lesson.courseModel != 1) return openBooking(lesson, 1)
+/** Who is taught, as the log shows it before it has been saved. */
+interface MemberInfo {
+  faceUrl?: string
+  headImage?: string
+  nickName?: string
+  mobile?: string
+  courseName?: string
+  sysUserName?: string
+}
+interface Lesson {
+  mCourseId: Id
+  coachId?: Id
+  /** A summary that is still to be written offers these lesson numbers. */
+  summaryNumbers?: { usedIsEndNum?: string | number }
+  member: MemberInfo
+}
 
-  const { appointmentId, memberCourseId: mCourseId, logId, num, signStatus, usedIsEndNum, courseName } = lesson
-  const isOthers = lesson.sysUserId != stored('userId')
+async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, summaryNumbers, member }: Lesson) {
+  const { appointmentId, logId, num, signStatus, usedIsEndNum } = row
+  const isOthers = coachId != stored('userId')
   const summary = { isSummary: true, appointmentId, mCourseId }
-  if (isSummaryDone(lesson)) {
+  if (isSummaryDone(row)) {
     const log = logId ? { logId, num } : {}
     return open('/pages/home/trainingPlan/logEditSummary', { ...summary, isEnd: 1, ...log, isManage: isOthers })
   }
   if (logId) {
-    const editing = { isEnd: 0, editSummary: true, logId, num, signStatus, usedIsEndNum, isManage: isOthers }
+    const editing = { isEnd: 0, editSummary: true, logId, num, signStatus, ...summaryNumbers, isManage: isOthers }
     return open('/pages/home/trainingPlan/logEditSummary', { ...summary, ...editing })
   }
 
-  const course = { mCourseId, countLog: lesson.totalNum, numList: lesson.usedNum }
+  const course = { mCourseId, countLog: row.totalNum, numList: row.usedNum }
   if (usedIsEndNum) {
-    const booked = lesson.studentInfoVos?.[0]
     return open('/pages/home/trainingPlan/logEdit', {
-      memberInfo: JSON.stringify({
-        faceUrl: booked?.studentFace,
-        headImage: booked?.studentImg,
-        nickName: booked?.studentName,
-        mobile: booked?.mobile,
-        courseName,
-        sysUserName: lesson.coachName,
-      }),
+      memberInfo: JSON.stringify(member),
       ...course,
       useNumList: usedIsEndNum,
       bandAppointmentId: appointmentId,
@@ -46,17 +54,33 @@ export async function toEditLog(lesson: ScheduledClass) {
     })
   }
   if (!(await ask({ text: '暂无可用日志，是否前往填写', yes: '是', no: '否' }))) return undefined
+  const { faceUrl, headImage, memberName: nickName, mobile, courseName, shareList } = row
+  const sysUserName = (shareList ?? []).map(({ name }) => name).join('、')
   return open('/pages/home/trainingPlan/logEdit', {
-    memberInfo: JSON.stringify({
-      faceUrl: lesson.faceUrl,
-      headImage: lesson.headImage,
-      nickName: lesson.memberName,
-      mobile: lesson.mobile,
-      courseName,
-      sysUserName: (lesson.shareList ?? []).map(({ name }) => name).join('、'),
-    }),
+    memberInfo: JSON.stringify({ faceUrl, headImage, nickName, mobile, courseName, sysUserName } satisfies MemberInfo),
     ...course,
     bandLog: true,
     appointmentId,
   })
+}
+
+/** From the schedule's private class to its summary, its log or, where its course keeps no logs, the booking. */
+export async function toEditLog(lesson: ScheduledClass) {
+  if (lesson.courseModel != 1) return openBooking(lesson, 1)
+  const { memberCourseId: mCourseId, sysUserId: coachId, usedIsEndNum, courseName, coachName: sysUserName } = lesson
+  const {
+    studentFace: faceUrl,
+    studentImg: headImage,
+    studentName: nickName,
+    mobile,
+  } = lesson.studentInfoVos?.[0] ?? {}
+  const member = { faceUrl, headImage, nickName, mobile, courseName, sysUserName }
+  return openLog(lesson, { mCourseId, coachId, summaryNumbers: { usedIsEndNum }, member })
+}
+
+/** The same for one member of a private class. */
+export function toBookedLog(row: BookedRow, { coachId, courseName, courseCoach: sysUserName }: ClassDetail) {
+  const { mCourseId, studentImg: headImage, studentName: nickName, studentPhone: mobile } = row
+  const member = { faceUrl: row.faceUrl || row.studentFace, headImage, nickName, mobile, courseName, sysUserName }
+  return openLog(row, { mCourseId, coachId, member })
 }
