@@ -14,8 +14,10 @@ import { pastKpiForms } from './past/kpiForms'
 import { pastLogs } from './past/logs'
 import { pastOrders } from './past/orders'
 import { pastReceived } from './past/received'
+import { pastTemplates } from './past/trainingTemplates'
 import { pastTransfers } from './past/transfers'
 import type { Received } from './received'
+import type { TemplateFolder } from './trainingTemplates'
 import type { Transfer } from './transfers'
 
 /** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
@@ -34,6 +36,8 @@ export interface Books {
   logs: TrainingLog[]
   bodyTests: BodyTest[]
   kpiForms: KpiForm[]
+  /** Training templates, in the folders of the club and of its coaches. */
+  templateFolders: TemplateFolder[]
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
@@ -46,6 +50,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   logs: pastLogs,
   bodyTests: pastBodyTests,
   kpiForms: pastKpiForms,
+  templateFolders: pastTemplates,
 }
 
 /** The members and what they held when the club opened: what has changed since has no past. */

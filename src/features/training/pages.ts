@@ -39,9 +39,15 @@ export interface TrainingRoutes {
   }
 
   '/pages/home/trainingPlan/templateList': { pageType?: string }
-  '/pages/home/trainingPlan/templateAddFile': AnyQuery
-  '/pages/home/trainingPlan/templateAdd': AnyQuery
-  '/pages/home/trainingPlan/addTemplateList': AnyQuery
+  '/pages/home/trainingPlan/templateAddFile': { type?: 'edit'; id?: string; name?: string }
+  '/pages/home/trainingPlan/templateAdd': { id?: string; showId?: string; fileId?: string; getStorageData?: string }
+  '/pages/home/trainingPlan/addTemplateList': {
+    trainingTemplateLog?: string
+    movementList?: string
+    stageList?: string
+    savePlanId?: string
+    mCourseId?: string
+  }
 
   '/pages/home/trainingPlan/planList': NoQuery
   '/pages/home/trainingPlan/planSelectMember': AnyQuery

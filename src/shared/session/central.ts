@@ -15,7 +15,7 @@ export const useCentral = defineStore('central', () => {
   const storeList = shallowRef<Named[]>([])
   const depositData = shallowRef<Row>({})
   const motionData = shallowRef<Row>({})
-  const logTemplateData = shallowRef<Row | null>(null)
+  const logTemplateData = shallowRef<Named | null>(null)
 
   function setStoreData(current: { storeId?: Id; storeName?: string }) {
     storeId.value = current.storeId ?? null
@@ -49,6 +49,6 @@ export const useCentral = defineStore('central', () => {
     setStatusBarHeight: (height: number) => void (statusBarHeight.value = height),
     SET_DEPOSIT_DATA: (deposit: Row = {}) => void (depositData.value = deposit),
     SET_MOTION_DATA: (row: Row = {}) => void (motionData.value = row),
-    SET_LOG_TEMPLATE_DATA: (template: Row | null) => void (logTemplateData.value = template),
+    SET_LOG_TEMPLATE_DATA: (template: Named | null) => void (logTemplateData.value = template),
   }
 })
