@@ -6,7 +6,7 @@ const members = (...names: string[]) => ({ code: 0, info: { list: names.map((ful
 type Answer = ReturnType<typeof members>
 
 /** A list of two rows a page, each request of which is answered by hand. */
-function openList() {
+function openList(only?: (row: { fullName: string }) => boolean) {
   const asked: { page: number; answer: (answer: Answer) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
   const settled = () => new Promise((resolve) => setTimeout(resolve))
   const list = usePagedList(
@@ -18,7 +18,7 @@ function openList() {
           fail: () => (reject(new NoAnswer()), settled()),
         }),
       ),
-    { limit: 2 },
+    { limit: 2, only },
   )
   const names = () => list.rows.map((row) => row.fullName).join('')
   return { list, asked, names }
@@ -75,6 +75,17 @@ it('keeps the rows of an older choice until the new ones come, and not if none c
   expect(names()).toBe('沈')
   await asked[2].fail()
   expect([names(), list.answer, list.status]).toEqual(['', undefined, 'failed'])
+})
+
+it('goes on by itself while a page has only rows that are left out', async () => {
+  const { list, asked, names } = openList(({ fullName }) => fullName !== '陈')
+  await asked[0].answer(members('陈', '陈'))
+  expect([asked.length, list.isEmpty, list.status]).toEqual([2, false, 'loading'])
+  await asked[1].answer(members('陈', '赵'))
+  expect([names(), list.status, asked.length]).toEqual(['赵', 'more', 2])
+  void list.anew()
+  await asked[2].answer(members('陈'))
+  expect([list.isEmpty, list.status]).toEqual([true, 'noMore'])
 })
 
 it('waits when told to', () => {

@@ -13,6 +13,8 @@ interface Options<Answer, Row> {
   limit?: number
   /** Where the rows lie, if not in one of the usual places. */
   rows?: (answer: Answer) => Row[]
+  /** Leaves the other rows out; a page without any leads on to the next one. */
+  only?: (row: Row) => boolean
   /** `false`: nothing is asked before `again` or `anew`. */
   starts?: boolean
 }
@@ -22,7 +24,12 @@ export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
 /** The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. */
 export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   load: (page: number) => Promise<Answer>,
-  { limit = 10, rows: find = rowsOf as (answer: Answer) => Row[], starts = true }: Options<Answer, Row> = {},
+  {
+    limit = 10,
+    rows: find = rowsOf as (answer: Answer) => Row[],
+    only = () => true,
+    starts = true,
+  }: Options<Answer, Row> = {},
 ) {
   const rows = shallowRef<Row[]>([])
   const answer = shallowRef<Answer>()
@@ -39,9 +46,9 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     },
     (loaded) => {
       answer.value = loaded.answer
-      rows.value = page === 1 ? loaded.found : [...rows.value, ...loaded.found]
-      isEmpty.value = rows.value.length === 0
+      rows.value = (page === 1 ? loaded.found : [...rows.value, ...loaded.found]).filter(only)
       status.value = loaded.found.length < limit ? 'noMore' : 'more'
+      isEmpty.value = rows.value.length === 0 && status.value === 'noMore'
       page++
     },
   )
@@ -55,6 +62,11 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
       status.value = 'failed'
       logMistake(error)
     }
+    // without rows there is no end to reach
+    if (!rows.value.length) await goOn()
+  }
+  async function goOn() {
+    if (status.value === 'more') await turnTo(page)
   }
 
   /** Asks from the first page; the rows stay until the answer. */
@@ -99,9 +111,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     again,
     anew,
     renew,
-    next: async () => {
-      if (status.value === 'more') await turnTo(page)
-    },
+    next: goOn,
     retry,
   }
 }

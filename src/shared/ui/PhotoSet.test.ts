@@ -1,0 +1,87 @@
+import { expect, it, onTestFinished, vi } from 'vitest'
+import { createApp, h, ref } from 'vue'
+import { upLoadFile } from '@/api/uploads'
+import { overlays } from '@/platform/overlays'
+import { fire, makePage, pageKey } from '@/platform/stack'
+import { givePictures } from '../../../tools/screen'
+import PhotoSet from './PhotoSet.vue'
+
+vi.mock('@/api/uploads')
+
+const photo = (name: string, bytes = 3) => new File([new Uint8Array(bytes)], name)
+
+function drawSet(props: object, addresses: string[] = []) {
+  const pictures = ref(addresses)
+  const set = ref<InstanceType<typeof PhotoSet>>()
+  const { page } = makePage('/pages/index/index', {}, { title: '', load: vi.fn() }, {})
+  const screen = document.createElement('main')
+  const app = createApp(() =>
+    h(PhotoSet, {
+      ref: set,
+      ...props,
+      modelValue: pictures.value,
+      'onUpdate:modelValue': (all: string[]) => (pictures.value = all),
+    }),
+  )
+  app.provide(pageKey, page).mount(screen)
+  onTestFinished(() => app.unmount())
+  const settled = () => vi.advanceTimersByTimeAsync(0)
+  const button = (name: string) => screen.querySelector<HTMLElement>(`[aria-label="${name}"]`)
+  const choose = (...files: File[]) => (givePictures(...files), button('添加图片')!.click(), settled())
+  return { pictures, set, page, button, choose, settled }
+}
+
+it('sends several at once, counts those on their way and lets a save wait for them', async () => {
+  const answers: ((url?: string) => void)[] = []
+  vi.mocked(upLoadFile).mockImplementation(
+    () => new Promise((resolve) => answers.push((url) => resolve({ code: 0, info: { url } } as never))),
+  )
+  const { pictures, set, button, choose, settled } = drawSet({ max: 4 }, ['/old.jpg'])
+  await choose(photo('1'), photo('2'))
+  await choose(photo('3'), photo('4'))
+  expect([answers.length, button('添加图片')]).toEqual([3, null])
+
+  let isSettled = false
+  void set.value!.settled().then(() => (isSettled = true))
+  answers[0]('/1.jpg')
+  answers[1]('/2.jpg')
+  await settled()
+  expect([pictures.value, isSettled]).toEqual([['/old.jpg', '/1.jpg', '/2.jpg'], false])
+  answers[2]()
+  await settled()
+  expect([pictures.value.length, isSettled, overlays.toast.value?.text]).toEqual([3, true, '网络异常，请重试'])
+  expect(button('添加图片')).not.toBeNull()
+})
+
+it('keeps a picture on the phone until it is to be sent, and lets go of it with the page', async () => {
+  const free = vi.spyOn(URL, 'revokeObjectURL')
+  vi.mocked(upLoadFile)
+    .mockReset()
+    .mockResolvedValue({ code: 0, info: { url: '/sent.jpg' } })
+  const { pictures, set, page, button, choose, settled } = drawSet({ keeps: true })
+  await choose(photo('big', 2_097_153))
+  expect([pictures.value, overlays.toast.value?.text]).toEqual([[], '上传图片不得大于2M'])
+
+  const file = photo('right', 2_097_152)
+  await choose(file)
+  expect([pictures.value.length, vi.mocked(upLoadFile).mock.calls.length]).toEqual([1, 0])
+  expect(await set.value!.upload()).toEqual(['/sent.jpg'])
+  expect(vi.mocked(upLoadFile).mock.calls[0][0]).toBe(file)
+  expect(pictures.value[0]).toMatch(/^blob:/)
+
+  // a long press asks, and the tap that ends it opens nothing
+  const shown = button('查看图片')!
+  shown.dispatchEvent(new MouseEvent('pointerdown'))
+  await vi.advanceTimersByTimeAsync(500)
+  shown.dispatchEvent(new MouseEvent('click', { detail: 1, cancelable: true }))
+  expect([overlays.questions[0].text, document.querySelector('[tabindex="-1"]')]).toEqual(['确认删除该图片吗', null])
+  const [address] = pictures.value
+  overlays.questions[0].answer(true)
+  await settled()
+  expect([pictures.value, free.mock.lastCall]).toEqual([[], [address]])
+
+  await choose(file)
+  const [next] = pictures.value
+  fire(page, 'unload')
+  expect(free.mock.lastCall).toEqual([next])
+})
