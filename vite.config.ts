@@ -28,6 +28,7 @@ const ownInEveryDeployment = [
   'VITE_SIGNING_SALT',
   'VITE_APP_STORE_LINK',
   'VITE_SERVICE_PHONE',
+  'VITE_DOWNLOAD_PAGE',
   'VITE_DELETION_EMAIL',
 ]
 

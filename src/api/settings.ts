@@ -25,6 +25,21 @@ export const servicePortrait: string = env.VITE_SERVICE_PORTRAIT
 export const defaultCardCover: string = env.VITE_DEFAULT_CARD_COVER
 /** The small picture beside a link that asks for an approval; empty: none. */
 export const approvalPicture: string = env.VITE_APPROVAL_PICTURE
+/** The posters' fixed pictures. */
+export const posterPictures: Record<'title' | 'ground' | 'up' | 'down' | 'logo' | 'woman' | 'man' | 'code', string> = {
+  title: env.VITE_POSTER_TITLE,
+  ground: env.VITE_POSTER_GROUND,
+  up: env.VITE_POSTER_UP,
+  down: env.VITE_POSTER_DOWN,
+  logo: env.VITE_POSTER_LOGO,
+  woman: env.VITE_POSTER_WOMAN,
+  man: env.VITE_POSTER_MAN,
+  code: env.VITE_POSTER_CODE,
+}
+/** Gives its pictures to any page that draws them; empty: none does. */
+export const imageHost: string = env.VITE_IMAGE_HOST
+/** Where whoever scans a poster's code finds the app. */
+export const downloadPage: string = env.VITE_DOWNLOAD_PAGE
 export const deletionEmail: string = env.VITE_DELETION_EMAIL
 export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
 export const companyLine: string = env.VITE_COMPANY_LINE

@@ -47,10 +47,14 @@ export async function loadProgram(
   }
 }
 
+export const whenIdle = (run: () => void) => {
+  const wait = window.requestIdleCallback ?? ((later: () => void) => setTimeout(later, 200))
+  wait(run)
+}
+
 /** Fetches the programs of all pages, one after the other while nothing else goes on. */
 export function fetchPrograms(pages: Record<string, PageRow>) {
   const rows = Object.values(pages)
-  const whenIdle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 200))
   const fetchNext = () => {
     const row = rows.shift()
     // without a network the rest would fail too; each page is fetched when it is opened

@@ -23,9 +23,11 @@ export const shareLink = ({
   picture?: string
 }) => offer({ title, text, url: address })
 
-/** In a browser the person picks chat or timeline in the list himself. */
-export const sharePicture: (picture: File, to: 'chat' | 'timeline') => Promise<Shared> = (picture) =>
-  offer({ files: [picture] })
+/** Pictures go to WeChat from the phone's app alone: no browser can put one into a chat or the timeline. */
+export const isWeChatShareSupported: () => boolean = () => false
+/** A file, or the address of a picture. */
+export const sharePicture: (picture: File | string, to: 'chat' | 'timeline') => Promise<Shared> = () =>
+  Promise.resolve('missing')
 
 export interface MiniProgramCard {
   title: string

@@ -2,6 +2,8 @@ import { dataUrlOf } from './files'
 import { download } from './http'
 
 const LONGEST_WAIT = 2500
+/** In pixels. */
+const LARGEST_CANVAS = 16_777_216
 
 const within = (work: Promise<unknown>) =>
   Promise.race([work, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))])
@@ -13,6 +15,9 @@ async function settled(picture: HTMLImageElement) {
     picture.addEventListener('error', resolve, { once: true })
   })
 }
+
+/** Ahead of the first picture, so that nobody waits for it then. */
+export const fetchDrawing = () => import('modern-screenshot')
 
 /** A picture of another host would spoil the canvas, so its content is fetched first; false leaves a gap in its place. */
 async function embedded(address: string) {
@@ -32,33 +37,45 @@ async function embedded(address: string) {
 export async function pictureOf(
   element: HTMLElement,
   {
+    width,
     scale = 2,
     type = 'image/png',
     name = 'picture',
-  }: { scale?: number; type?: 'image/png' | 'image/jpeg'; name?: string } = {},
+  }: {
+    /** Its own width, for an element that the screen shows smaller or larger than it is. */
+    width?: number
+    scale?: number
+    type?: 'image/png' | 'image/jpeg'
+    name?: string
+  } = {},
 ): Promise<File | undefined> {
   const [{ domToBlob }] = await Promise.all([
-    import('modern-screenshot'),
+    fetchDrawing(),
     within(document.fonts.ready),
     within(Promise.all([...element.querySelectorAll('img')].map(settled))),
   ])
   if (!element.isConnected) return undefined
+  const seen = element.getBoundingClientRect()
+  const zoom = width ? width / seen.width : 1
+  const size = { width: seen.width * zoom, height: seen.height * zoom }
   const ground = getComputedStyle(element).backgroundColor
   const { visibility } = element.style
   // in a covered page everything is hidden, and the drawing would come out empty
   element.style.visibility = 'visible'
   try {
     const blob = await domToBlob(element, {
-      scale,
+      ...size,
+      // a longer one comes out empty on iPhones
+      scale: Math.min(scale, Math.sqrt(LARGEST_CANVAS / (size.width * size.height))),
       type,
       quality: 0.9,
       // a clear ground would turn black in a JPEG
       backgroundColor: ground === 'rgba(0, 0, 0, 0)' ? '#fff' : ground,
       fetchFn: embedded,
     })
-    return element.isConnected
-      ? new File([blob], `${name}.${type === 'image/png' ? 'png' : 'jpg'}`, { type })
-      : undefined
+    // a phone that cannot write the type asked for writes a PNG
+    const ending = blob.type === 'image/jpeg' ? 'jpg' : 'png'
+    return element.isConnected ? new File([blob], `${name}.${ending}`, { type: blob.type }) : undefined
   } finally {
     element.style.visibility = visibility
   }

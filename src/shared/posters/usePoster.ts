@@ -1,0 +1,114 @@
+import { inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
+import { saveToAlbum } from '@/platform/files'
+import { loading, toast } from '@/platform/overlays'
+import { whenIdle } from '@/platform/programs'
+import { isWeChatShareSupported } from '@/platform/share'
+import { fetchDrawing, pictureOf } from '@/platform/snapshot'
+import { pageKey } from '@/platform/stack'
+import { useWaiting } from '@/shared/composables/useWaiting'
+import { logMistake } from '@/shared/lib/logMistake'
+import { waitsForKey } from './PosterPicture.vue'
+import { sharePosterImage } from './sharePosterImage'
+
+export type PosterWay = 'chat' | 'timeline' | 'album'
+export type Poster = ReturnType<typeof usePoster>
+
+/** Every poster is laid out as wide as this, in px, and so comes out the same from every phone. */
+export const POSTER_WIDTH = 360
+const LONGEST_DRAWING = 20_000
+
+interface PosterPlan {
+  /** What a saved picture is called. */
+  name: string
+  /** Changes with whatever the poster shows; a picture is kept until then. */
+  key: () => string
+  /** Settles when all that the poster shows is there, and rejects when there is nothing to draw. */
+  ready?: () => Promise<unknown>
+}
+
+/** A part of the page as a picture: drawn once, then saved or sent to WeChat as often as somebody likes. */
+export function usePoster({ name, key, ready }: PosterPlan) {
+  const page = inject(pageKey, undefined)
+  const element = ref<HTMLElement>()
+  const isBusy = ref(false)
+  const whileUploading = useWaiting('正在分享...')
+  let kept: { key: string; picture: File } | undefined
+  /** Counts the taps: a picture belongs to the one that asked for it. */
+  let lastTap = 0
+
+  const coming = new Set<Promise<unknown>>()
+  provide(waitsForKey, (picture) => {
+    coming.add(picture)
+    void picture.finally(() => coming.delete(picture))
+  })
+  onMounted(() => whenIdle(() => void fetchDrawing().catch(() => undefined)))
+  onScopeDispose(() => {
+    lastTap++
+    kept = undefined
+  })
+
+  /** Nothing when it fails, or when nobody wants it any more. */
+  async function draw(tap: number) {
+    let isLate = false
+    const endWaiting = loading('请稍等...', page)
+    const giveUp = (words: string) => {
+      endWaiting()
+      if (tap !== lastTap) return
+      isBusy.value = false
+      toast(words)
+    }
+    const timer = setTimeout(() => {
+      isLate = true
+      giveUp('绘制超时，请重试')
+    }, LONGEST_DRAWING)
+    try {
+      await ready?.()
+      await nextTick()
+      await Promise.all(coming)
+      await nextTick()
+      if (isLate || tap !== lastTap) return undefined
+      const drawnKey = key()
+      const picture = await pictureOf(element.value!, { width: POSTER_WIDTH, scale: 3, type: 'image/jpeg', name })
+      const isCurrent = key() === drawnKey
+      if (!picture || tap !== lastTap || (isLate && !isCurrent)) return undefined
+      if (isCurrent) kept = { key: drawnKey, picture }
+      return picture
+    } catch (error) {
+      logMistake(error)
+      if (!isLate) giveUp('绘制失败，请重试')
+    } finally {
+      clearTimeout(timer)
+      endWaiting()
+    }
+  }
+
+  async function deliver(picture: File, way: PosterWay) {
+    if (way !== 'album') {
+      const trouble = await sharePosterImage(picture, way, whileUploading)
+      return trouble ? toast(trouble) : toast('分享成功！', { mark: 'done' })
+    }
+    try {
+      await saveToAlbum(picture)
+      toast('保存成功！', { mark: 'done' })
+    } catch (error) {
+      logMistake(error)
+      toast('保存失败，请检查相册权限')
+    }
+  }
+
+  async function send(way: PosterWay) {
+    if (way !== 'album' && !isWeChatShareSupported()) return toast('请先保存图片，或在员工 App 中分享到微信')
+    if (isBusy.value) return
+    isBusy.value = true
+    const tap = ++lastTap
+    const picture = kept?.key === key() ? kept.picture : await draw(tap)
+    if (picture) {
+      // a late one as well
+      isBusy.value = true
+      await deliver(picture, way)
+    }
+    if (tap === lastTap) isBusy.value = false
+  }
+
+  return { element, isBusy: readonly(isBusy), send }
+}
