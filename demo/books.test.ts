@@ -174,11 +174,11 @@ test('a booked class stands in the schedule and in the record of the member, and
 })
 
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
-  for (const { id, total, left } of club.holdings.filter(({ goodsType }) =>
+  for (const { id, total = 0, left = 0 } of club.holdings.filter(({ goodsType }) =>
     [kinds.course, kinds.smallGroup].includes(goodsType),
   )) {
     const bookings = club.classes.flatMap((one) => one.bookings.filter(({ holdingId }) => holdingId === id))
-    expect([id, bookings.filter(({ signStatus }) => isTaken(signStatus)).length]).toEqual([id, total! - left!])
+    expect([id, bookings.filter(({ signStatus }) => isTaken(signStatus)).length]).toEqual([id, total - left])
   }
   for (const { id } of club.stores) {
     const sold = club.orders

@@ -13,11 +13,13 @@ import { pastHoldings } from './past/holdings'
 import { pastKpiForms } from './past/kpiForms'
 import { pastLogs } from './past/logs'
 import { pastOrders } from './past/orders'
+import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
 import { pastTemplates } from './past/trainingTemplates'
 import { pastTransfers } from './past/transfers'
 import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
+import type { TrainingPlan } from './trainingPlans'
 import type { Transfer } from './transfers'
 
 /** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
@@ -34,6 +36,8 @@ export interface Books {
   /** With their bookings, in the order of their times. */
   classes: Class[]
   logs: TrainingLog[]
+  /** The files that coaches keep of their members. */
+  trainingPlans: TrainingPlan[]
   bodyTests: BodyTest[]
   kpiForms: KpiForm[]
   /** Training templates, in the folders of the club and of its coaches. */
@@ -48,6 +52,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   transfers: pastTransfers,
   classes: pastClasses,
   logs: pastLogs,
+  trainingPlans: pastPlans,
   bodyTests: pastBodyTests,
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,

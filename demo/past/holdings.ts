@@ -56,6 +56,37 @@ export const passings = [
   [20033, kinds.card, 20034, 52],
 ] as const
 
+/** Whose courses ended before their last lesson because they were stopped or exchanged. */
+const endings = new Map<number, Holding['status']>([
+  [20036, 2],
+  [20008, 6],
+])
+
+function endEarly(all: Holding[]) {
+  for (const held of all) {
+    const isOver = held.goodsType === kinds.course && held.status === undefined && held.endTime < moment(0, '00:00')
+    if (isOver) held.status = endings.get(held.memberId)
+  }
+  return all
+}
+
+/** Two train as often as they like until the day comes. */
+const timedCourses = (club: Club): Holding[] =>
+  club.members
+    .filter(({ id }) => id === 20007 || id === 20021)
+    .map((member) => ({
+      id: member.id * 10 + 8,
+      memberId: member.id,
+      storeId: member.storeId,
+      goodsType: kinds.course,
+      goodsId: goods.monthOfCoaching.id,
+      name: goods.monthOfCoaching.name,
+      boughtAt: moment(-12, '15:30'),
+      startTime: moment(-12, '15:30'),
+      endTime: moment(48, '23:59'),
+      coachIds: coachesOf(club, member),
+    }))
+
 function passOn(all: Holding[]) {
   const passed = passings.flatMap(([from, kind, to, daysAgo]) => {
     const held = all.findLast(
@@ -82,5 +113,9 @@ function passOn(all: Holding[]) {
 
 export const pastHoldings = (club: Club): Holding[] =>
   passOn(
-    club.members.flatMap((member) => (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n))),
-  )
+    endEarly(
+      club.members.flatMap((member) =>
+        (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n)),
+      ),
+    ),
+  ).concat(timedCourses(club))
