@@ -1,0 +1,62 @@
+import type { Row } from '@/api/types'
+import { isMissing } from '@/shared/lib/isMissing'
+
+/** One form told three times: the log of a lesson, its summary, and the template of a log. */
+export type Editor = 'log' | 'summary' | 'template'
+
+/** What a lesson aims at. Whatever else came with a record stays in the form and is sent back. */
+export interface TargetFields extends Row {
+  targetMuscle?: string
+  /** Codes, see below. */
+  sleepStatus?: string | number | null
+  eatStatus?: string | number | null
+  /** Kilocalories. */
+  consume?: string | number | null
+}
+
+const muscles = ['胸部', '背部', '肩部', '腿部', '臀部', '核心', '臀部+腿部', '胸部+背部', '胸部+肩部']
+const withArms = ['胸部+肱三头肌', '胸部+肱二头肌']
+export const muscleGroups = (of: Editor) =>
+  [...muscles, ...withArms, ...(of === 'template' ? ['背部+肩部'] : []), '其他'].map((text) => ({ text, value: text }))
+
+export const sleepChoices = [
+  { value: '4', text: '很好' },
+  { value: '5', text: '一般' },
+  { value: '6', text: '经常失眠' },
+]
+export const eatChoices = [
+  { value: '4', text: '营养均衡有规律' },
+  { value: '5', text: '营养单一有规律' },
+  { value: '6', text: '营养均衡无规律' },
+  { value: '7', text: '营养单一无规律' },
+]
+
+type Names = { value: string; text: string }[]
+const older = (...texts: string[]): Names => texts.map((text, place) => ({ value: String(place + 1), text }))
+/** Older logs hold codes that are no longer offered. */
+export const sleepNames: Names = [...older('较差', '一般', '不错'), ...sleepChoices]
+export const eatNames: Names = [...older('超量', '适中', '适中'), ...eatChoices]
+
+/** The back end writes codes as numbers too. */
+export const nameOfCode = (names: Names, code: unknown) => names.find(({ value }) => value === String(code))?.text
+
+/** The codes of a loaded record as an editor holds them. */
+export function readCodes(of: Editor, { sleepStatus, eatStatus }: TargetFields): TargetFields {
+  if (of === 'summary') {
+    // older codes give way to others of the same name
+    const [sleep, eat] = [nameOfCode(sleepNames, sleepStatus), nameOfCode(eatNames, eatStatus)]
+    return {
+      sleepStatus: sleepNames.findLast(({ text }) => text === sleep)?.value,
+      eatStatus: eatNames.find(({ text }) => text === eat)?.value,
+    }
+  }
+  const isTemplate = of === 'template'
+  const read = (names: Names, code: unknown) => {
+    if (isMissing(code) && !isTemplate) return code as string
+    return names.find(({ value }) => value === String(code))?.value ?? (isTemplate ? undefined : '')
+  }
+  return {
+    sleepStatus: read(isTemplate ? sleepChoices : sleepNames, sleepStatus),
+    eatStatus: read(isTemplate ? eatChoices : eatNames, eatStatus),
+  }
+}
