@@ -5,6 +5,7 @@ import type { Contract } from './contracts'
 import type { Holding } from './holdings'
 import type { KpiForm } from './kpiForms'
 import type { TrainingLog } from './logs'
+import type { Movement } from './movements'
 import type { SoldLine } from './orders'
 import { pastBodyTests } from './past/bodyTests'
 import { pastClasses } from './past/classes'
@@ -12,6 +13,7 @@ import { pastContracts } from './past/contracts'
 import { pastHoldings } from './past/holdings'
 import { pastKpiForms } from './past/kpiForms'
 import { pastLogs } from './past/logs'
+import { pastMovements } from './past/movements'
 import { pastOrders } from './past/orders'
 import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
@@ -38,6 +40,8 @@ export interface Books {
   logs: TrainingLog[]
   /** The files that coaches keep of their members. */
   trainingPlans: TrainingPlan[]
+  /** The catalogue of what can be trained, with the coaches' own. */
+  movements: Movement[]
   bodyTests: BodyTest[]
   kpiForms: KpiForm[]
   /** Training templates, in the folders of the club and of its coaches. */
@@ -53,6 +57,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   classes: pastClasses,
   logs: pastLogs,
   trainingPlans: pastPlans,
+  movements: pastMovements,
   bodyTests: pastBodyTests,
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,
