@@ -19,10 +19,12 @@ import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
 import { pastTemplates } from './past/trainingTemplates'
 import { pastTransfers } from './past/transfers'
+import { pastWorkPlans } from './past/workPlans'
 import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
 import type { TrainingPlan } from './trainingPlans'
 import type { Transfer } from './transfers'
+import type { WorkHour } from './workPlans'
 
 /** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
 export interface Books {
@@ -37,6 +39,8 @@ export interface Books {
   transfers: Transfer[]
   /** With their bookings, in the order of their times. */
   classes: Class[]
+  /** When coaches work. */
+  workHours: WorkHour[]
   logs: TrainingLog[]
   /** The files that coaches keep of their members. */
   trainingPlans: TrainingPlan[]
@@ -55,6 +59,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   contracts: pastContracts,
   transfers: pastTransfers,
   classes: pastClasses,
+  workHours: pastWorkPlans,
   logs: pastLogs,
   trainingPlans: pastPlans,
   movements: pastMovements,

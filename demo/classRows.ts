@@ -1,7 +1,10 @@
+import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
 import type { GroupBooking, GroupClass } from '@/api/smallGroups'
-import type { Booking, Class } from './classes'
+import { bookedBy, type Booking, type Class, comingTo, isTaken } from './classes'
 import type { Club } from './club'
+import { daysTo } from './days'
+import { goods, goodsOf } from './goods'
 import { memberOf, staffName } from './people'
 import { storeName } from './stores'
 
@@ -30,7 +33,7 @@ export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
   const { id, kind, bookings, peopleNum, sysUserId } = lesson
   const [first] = bookings
   const isPrivate = kind === 1
-  const coming = bookings.filter(({ signStatus }) => signStatus !== 3)
+  const coming = comingTo(lesson)
   // a cancelled lesson still tells whose it was
   const students = (isPrivate ? bookings : coming).map(({ memberId }) => {
     const { fullName, faceUrl, headImage, mobile } = memberOf(club, memberId)
@@ -60,6 +63,59 @@ export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
         memberName: student.studentName,
         mobile: student.mobile,
       }),
+  }
+}
+
+const sources = { member: 1, staff: 2, office: 3 }
+
+function bookedRow(club: Club, { kind, startTime }: Class, booking: Booking): BookedRow {
+  const { id, memberId, holdingId, signStatus, signTime } = booking
+  const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
+  const held = club.holdings.find((one) => one.id === holdingId)
+  const price = kind === 1 ? goodsOf(held?.goodsId ?? 0)?.price : id % 3 ? goods.classTicket.price : 0
+  return {
+    appointmentId: id,
+    mCourseId: holdingId ?? 0,
+    startTime,
+    signStatus,
+    signInTime: signTime,
+    studentName: fullName,
+    studentPhone: mobile,
+    studentFace: faceUrl,
+    studentImg: headImage,
+    appointmentType: sources[bookedBy(booking)],
+    payPrice: (price ?? 0) / 100,
+    ...(kind === 1 && {
+      ...(held?.total === undefined ? { days: held && daysTo(held.endTime) + 1 } : { courseCount: held.left }),
+      ...privateFacts(club, booking),
+      memberName: fullName,
+      mobile,
+      courseName: held?.name,
+    }),
+  }
+}
+
+/** A private or a group class with everybody who has booked it. */
+export function classDetail(club: Club, lesson: Class, bookings = lesson.bookings): ClassDetail {
+  const { id, kind, name, startTime, sysUserId, storeId, peopleNum, signStatus } = lesson
+  const [held] = club.holdings.filter((one) => one.id === lesson.bookings[0]?.holdingId)
+  return {
+    courseStartTime: startTime,
+    courseCoach: staffName(club, sysUserId),
+    coachId: sysUserId,
+    courseShop: storeName(club, storeId),
+    courseCourseClassPlanList: bookings.map((booking) => bookedRow(club, lesson, booking)),
+    ...(kind === 1
+      ? { courseName: name, courseType: held && held.total === undefined ? 2 : 1 }
+      : {
+          classPlanId: id,
+          classPlanName: name,
+          classRoom: ['一号操课室', '二号操课室', '单车房'][name.length % 3],
+          isSigned: isTaken(signStatus) ? 1 : 0,
+          signCount: lesson.bookings.filter((one) => isTaken(one.signStatus)).length,
+          appCount: comingTo(lesson).length,
+          peopleNums: peopleNum,
+        }),
   }
 }
 

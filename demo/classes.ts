@@ -16,7 +16,14 @@ export interface Booking {
   signTime?: string
   /** In place of a lesson missed in the small group. */
   makesUp?: boolean
+  bookedBy?: BookedBy
 }
+
+/** In the members' app, in this one or in the back office. */
+export type BookedBy = 'member' | 'staff' | 'office'
+const ways: BookedBy[] = ['member', 'staff', 'member', 'office']
+/** The past does not tell, so all of them are among it. */
+export const bookedBy = ({ id, bookedBy }: Booking) => bookedBy ?? ways[id % ways.length]
 
 export interface Class {
   id: number
@@ -66,12 +73,21 @@ export function plan({ classes }: Club, planned: Omit<Class, 'id' | 'endTime' | 
   return lesson
 }
 
-export function book({ classes }: Club, { bookings }: Class, memberId: number, holdingId?: number) {
+export function book(
+  { classes }: Club,
+  { bookings }: Class,
+  memberId: number,
+  holdingId?: number,
+  bookedBy: BookedBy = 'member',
+) {
   const id = nextId(classes.flatMap((one) => one.bookings))
-  const booking: Booking = { id, memberId, holdingId, signStatus: 0 }
+  const booking: Booking = { id, memberId, holdingId, signStatus: 0, bookedBy }
   bookings.push(booking)
   return booking
 }
+
+/** Those who have not cancelled. */
+export const comingTo = ({ bookings }: Class) => bookings.filter(({ signStatus }) => signStatus !== 3)
 
 export function cancel(booking: Booking) {
   booking.signStatus = 3
