@@ -18,7 +18,7 @@ function privateFacts({ holdings, logs, staff }: Club, { id, holdingId }: Bookin
   const { total = 0, coachIds = [] } = holdings.find((held) => held.id === holdingId) ?? {}
   const own = logs.filter(({ memberCourseId }) => memberCourseId === holdingId)
   const log = own.find(({ appointmentId }) => appointmentId === id)
-  const numbers = (some: typeof own) => some.map(({ num }) => num).join(',')
+  const numbers = (some: typeof own) => some.flatMap(({ num }) => num || []).join(',')
   return {
     totalNum: total,
     usedNum: numbers(own),

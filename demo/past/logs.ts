@@ -7,7 +7,7 @@ const FIRST_LOG = 900_001
 
 /** Of the last week's lessons those at some hours still lack their summary, or nobody has said whose log it is. */
 const unfinished = /08:00|11:00|17:00/
-const untied = /09:00|12:15/
+const isUntied = /09:00|12:15/
 
 /** One for each lesson taken, and a week ahead for those to come, except for who learns today at half past two. */
 export function pastLogs({ classes }: Club): TrainingLog[] {
@@ -24,15 +24,19 @@ export function pastLogs({ classes }: Club): TrainingLog[] {
       if (!isTaken(signStatus) && !isAhead) continue
       const num = (written.get(holdingId) ?? 0) + 1
       written.set(holdingId, num)
-      const isTied = !isAhead && !(isLate && untied.test(startTime))
+      const isTied = !isAhead && !(isLate && isUntied.test(startTime))
       logs.push({
         id: FIRST_LOG + logs.length,
         memberCourseId: holdingId,
         num,
         ...(isTied && { appointmentId }),
         isEnd: isTied && !(isLate && unfinished.test(startTime)) ? 1 : 0,
+        createTime: startTime,
       })
     }
   }
+  const untied = logs.find(({ appointmentId }) => !appointmentId)
+  // one more of its course, of which nobody has said for which lesson it is
+  if (untied) logs.push({ ...untied, id: FIRST_LOG + logs.length, num: 0 })
   return logs
 }

@@ -1,3 +1,4 @@
+import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
 import { isMissing } from '@/shared/lib/isMissing'
 
@@ -6,7 +7,7 @@ export type Editor = 'log' | 'summary' | 'template'
 
 /** What a lesson aims at. Whatever else came with a record stays in the form and is sent back. */
 export interface TargetFields extends Row {
-  targetMuscle?: string
+  targetMuscle?: Id
   /** Codes, see below. */
   sleepStatus?: string | number | null
   eatStatus?: string | number | null
