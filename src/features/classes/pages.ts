@@ -28,7 +28,7 @@ export interface ClassesRoutes {
 
   '/pages/mine/classData/classData': NoQuery
   '/pages/mine/classData/selfClassData': NoQuery
-  '/pages/mine/classData/classSaleDetail': AnyQuery
+  '/pages/mine/classData/classSaleDetail': { id: string; startTime?: string; endTime?: string; goodType?: string }
   '/pages/mine/classData/myClass': AnyQuery
   '/pages/mine/classData/teamClass': AnyQuery
 }
@@ -55,9 +55,12 @@ export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
   '/pages/global/groupSign/success': { title: '团课签到成功', load: toCome },
   '/pages/home/afterClass/list': { title: '课后总结', load: toCome, pullDown: true },
 
-  '/pages/mine/classData/classData': { title: '上课数据', load: toCome },
-  '/pages/mine/classData/selfClassData': { title: '上课数据', load: toCome },
-  '/pages/mine/classData/classSaleDetail': { title: '员工上课明细', load: toCome },
+  '/pages/mine/classData/classData': { title: '上课数据', load: () => import('./figures/StoreLessonsPage.vue') },
+  '/pages/mine/classData/selfClassData': { title: '上课数据', load: () => import('./figures/OwnLessonsPage.vue') },
+  '/pages/mine/classData/classSaleDetail': {
+    title: '员工上课明细',
+    load: () => import('./figures/CoachLessonsPage.vue'),
+  },
   '/pages/mine/classData/myClass': { title: '上课数据-个人', load: toCome },
   '/pages/mine/classData/teamClass': { title: '上课数据-部门', load: toCome },
 }

@@ -1,0 +1,87 @@
+import { shallowRef, watch } from 'vue'
+import {
+  type AttendedLesson,
+  type AttendedQuery,
+  type AttendedTotals,
+  queryAttendClassDetailList,
+} from '@/api/classData'
+import { type ApiResponse, done } from '@/api/request'
+import type { Id } from '@/api/session'
+import type { List } from '@/api/types'
+import { useFigures } from '@/shared/composables/useFigures'
+import { usePagedList } from '@/shared/composables/usePagedList'
+import type { Period, ReportPreset } from '@/shared/lib/periods'
+import { currentStoreId } from '@/shared/session/current'
+import { codeSent } from './lessonKinds'
+
+export interface LessonFilter {
+  period: Period
+  preset?: ReportPreset
+  kind: number | ''
+  sign: number | ''
+}
+type Totals = Partial<AttendedTotals>
+type Lessons = ApiResponse<List<AttendedLesson>>
+interface Answer {
+  totals: Totals
+  /** Their first page. */
+  lessons: Lessons
+  filter: LessonFilter
+}
+/** What all calls for a period and a kind of lesson send. */
+type Asked = Omit<AttendedQuery, 'page' | 'limit' | 'sysUserIds'>
+
+export const askedFor = ({ period, kind }: Pick<LessonFilter, 'period' | 'kind'>): Asked => ({
+  storeId: currentStoreId(),
+  startTime: period.start,
+  endTime: `${period.end} 23:59:59`,
+  goodType: codeSent(kind),
+})
+
+export type CoachLessons = ReturnType<typeof useLessons>
+
+/** One coach's lessons and what they add up to. Both belong to one choice: they come together or not at all. */
+export function useLessons(
+  first: LessonFilter,
+  coachId: Id,
+  loadTotals: (asked: Asked) => Promise<ApiResponse<List<Totals>>>,
+  /** The totals are the same for every sign state: another one leaves them alone. */
+  { keepsTotals = false } = {},
+) {
+  const lessonsOf = (filter: LessonFilter, page: number) =>
+    queryAttendClassDetailList({
+      ...askedFor(filter),
+      sysUserIds: [coachId],
+      page,
+      limit: 10,
+      signStatus: codeSent(filter.sign),
+    })
+
+  let last: Answer | undefined
+  const figures = useFigures(first, async (filter) => {
+    const hasOnlyNewSign = last?.filter.kind === filter.kind && last.filter.sign !== filter.sign
+    const [totals, lessons] = await Promise.all([
+      keepsTotals && hasOnlyNewSign
+        ? last!.totals
+        : done(loadTotals(askedFor(filter))).then(({ info }) => info?.list?.[0] ?? {}),
+      done(lessonsOf(filter, 1)),
+    ])
+    last = { totals, lessons, filter }
+    return { code: 0, info: last }
+  })
+
+  const listFrom = (first: Promise<Lessons>, filter: LessonFilter) =>
+    usePagedList((page) => (page === 1 ? first : lessonsOf(filter, page)))
+  /** Until the first answer it is on its way. */
+  const list = shallowRef(listFrom(new Promise(() => {}), first))
+  watch(
+    () => figures.info,
+    (info) => info && (list.value = listFrom(Promise.resolve(info.lessons), info.filter)),
+  )
+  return {
+    figures,
+    get list() {
+      return list.value
+    },
+  }
+}
