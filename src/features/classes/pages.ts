@@ -3,7 +3,7 @@ import { toCome } from '@/shared/ui/toCome'
 
 export interface ClassesRoutes {
   '/pages/home/appoint/selectMember': NoQuery
-  '/pages/home/appoint/addAppoint': AnyQuery
+  '/pages/home/appoint/addAppoint': { id: string }
   '/pages/home/appoint/appointDetail': {
     typeId: string
     id: string
@@ -37,8 +37,8 @@ declare module '@/platform/pages' {
 }
 
 export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
-  '/pages/home/appoint/selectMember': { title: '选择会员', load: toCome },
-  '/pages/home/appoint/addAppoint': { title: '新增预约', load: toCome },
+  '/pages/home/appoint/selectMember': { title: '选择会员', load: () => import('./bookings/MemberPickerPage.vue') },
+  '/pages/home/appoint/addAppoint': { title: '新增预约', load: () => import('./bookings/BookingPage.vue') },
   '/pages/home/appoint/appointDetail': { title: '预约详情', load: toCome },
 
   '/pages/mine/StaffScheduling/index': { title: '私教排班', load: toCome },

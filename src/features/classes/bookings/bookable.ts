@@ -1,0 +1,37 @@
+import type { BookableTime, MemberCourse } from '@/api/bookings'
+
+const DAY_MS = 86_400_000
+
+/** Days end with the date in Greenwich, as the back end counts them. */
+const daysLeft = ({ endDay }: MemberCourse, now: number) =>
+  endDay ? Math.trunc((Date.parse(endDay.slice(0, 10)) - now) / DAY_MS) + 1 : undefined
+const lessonsLeft = ({ totalNum, freezeNum, deletNum, classNum }: MemberCourse) =>
+  totalNum - freezeNum - deletNum - classNum
+
+const written = (count?: number) => (count === undefined || Number.isNaN(count) ? '--' : count)
+
+/** What is left of a course, and whether that is enough for another lesson. */
+export function restOf(course: MemberCourse, now: number) {
+  const days = daysLeft(course, now)
+  const isOver = days !== undefined && days <= 0
+  if (course.courseType == 1) {
+    const lessons = lessonsLeft(course)
+    return { left: written(lessons), unit: '节', isOver: isOver || lessons <= 0 }
+  }
+  return course.courseType == 2 ? { left: written(days), unit: '天', isOver } : { isOver: false }
+}
+
+const FULL = 0
+const OWN = 2
+const words: Record<number, string> = { [FULL]: '已满', [OWN]: '已预约' }
+
+/** What stands below an hour: in a course for several its free places, else its state. */
+export function stateOfTime({ time, appointment, people }: BookableTime, model: number, maxNum = 0, now: number) {
+  const isPast = new Date(time.replaceAll('-', '/')).getTime() < now
+  const state = isPast ? '已过时' : (words[appointment] ?? '预约')
+  const places = `${maxNum - (people ?? 0)} / ${maxNum}`
+  return {
+    text: model == 1 ? state : model == 2 ? places : '',
+    isOpen: !isPast && appointment != FULL && appointment != OWN,
+  }
+}
