@@ -1,14 +1,30 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { ById, Named, PageAnswer, Paged, Row } from './types'
+import type { ById, Named, PageAnswer, Paged } from './types'
 
+/** `unit` and `value` hold its quantities, joined by commas. */
+export interface CatalogueMovement {
+  id: Id
+  name: string
+  unit?: string | null
+  value?: string | null
+  /** How many sets it usually has. */
+  groupNum?: number | string | null
+}
+export interface EquipmentGroup {
+  equipmentId: Id
+  equipmentName: string
+  movementsList: CatalogueMovement[]
+}
+
+/** Everything at once, by part of the body; those without movements may be missing. */
 export const movementsCatalog = () =>
-  get<ApiResponse<{ positions: Named[]; movementsByPosition: Record<string, Row[]> }>>(
+  get<ApiResponse<{ positions: Named[]; movementsByPosition?: Record<string, EquipmentGroup[]> }>>(
     at`/staff/training/movementsCatalog`,
   )
 export const positionList = () => get<ApiResponse<Named[]>>(at`/staff/training/positionList`)
 export const movementsList = (query: { positionId: Id }) =>
-  post<ApiResponse<Row[]>>(at`/staff/training/movementsList/${query.positionId}`, query)
+  post<ApiResponse<EquipmentGroup[] | null>>(at`/staff/training/movementsList/${query.positionId}`, query)
 export const listTrainingEquipment = (query: Paged) =>
   post<PageAnswer<Named & { noallowed?: unknown }>>(at`/staff/training/listTrainingEquipment`, query)
 
@@ -22,7 +38,7 @@ export interface Movement {
   value: string
 }
 export const trainingMovementsInfo = (query: ById) =>
-  post<ApiResponse<Omit<Movement, 'positionList' | 'equipmentList'> & { equipmentList: unknown[] }>>(
+  post<ApiResponse<Omit<Movement, 'positionList' | 'equipmentList'> & { equipmentList?: Named[] | null }>>(
     at`/staff/training/trainingMovementsInfo/${query.id}`,
     query,
   )

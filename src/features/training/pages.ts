@@ -1,3 +1,4 @@
+import type { Id } from '@/api/session'
 import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
@@ -22,8 +23,8 @@ export interface TrainingRoutes {
     getStorageData?: string
   }
 
-  '/pages/home/trainingPlan/logSelectAction': AnyQuery
-  '/pages/home/trainingPlan/templateAddAction': AnyQuery
+  '/pages/home/trainingPlan/logSelectAction': { ids?: string }
+  '/pages/home/trainingPlan/templateAddAction': { id?: Id }
   '/pages/home/trainingPlan/logEditSummary': {
     isSummary?: string
     appointmentId?: string
@@ -69,8 +70,14 @@ declare module '@/platform/pages' {
 export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
   '/pages/home/trainingPlan/logEdit': { title: '填写训练日志', load: toCome, swipeBack: false },
 
-  '/pages/home/trainingPlan/logSelectAction': { title: '选择动作', load: toCome },
-  '/pages/home/trainingPlan/templateAddAction': { title: '新增动作', load: toCome },
+  '/pages/home/trainingPlan/logSelectAction': {
+    title: '选择动作',
+    load: () => import('./movements/MovementPickerPage.vue'),
+  },
+  '/pages/home/trainingPlan/templateAddAction': {
+    title: '新增动作',
+    load: () => import('./movements/OwnMovementPage.vue'),
+  },
   '/pages/home/trainingPlan/logEditSummary': { title: '填写课后总结', load: toCome, swipeBack: false },
 
   '/pages/home/trainingPlan/templateList': { title: '训练模板', load: toCome },

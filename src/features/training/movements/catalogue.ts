@@ -1,0 +1,117 @@
+import { computed, shallowRef } from 'vue'
+import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
+import { done, LoginExpired } from '@/api/request'
+import type { Id } from '@/api/session'
+import type { Named } from '@/api/types'
+import { stored } from '@/platform/storage'
+import { useAnswer } from '@/shared/composables/useAnswer'
+
+declare module '@/platform/events' {
+  interface Events {
+    /** A movement of the coach's own has been saved. */
+    GetMovement: undefined
+    /** One has been deleted, told by its id. */
+    delMovementBack: Id
+  }
+}
+
+/** Holds what the coach has added; the back end knows it as position 0 and does not list it. */
+export const OWN: Named = { id: 0, name: '自定义' }
+
+interface Catalogue {
+  /** Whose login it was asked for with. */
+  token: string
+  filledAt: number
+  positions: Named[]
+  groups: Map<Id, Promise<EquipmentGroup[]>>
+}
+
+const FRESH_FOR = 300_000
+/** Outlives the page: a coach opens the picker once for each stage. */
+let kept: Catalogue | undefined
+
+const tokenNow = () => stored('token') ?? ''
+
+const listed = (groups?: EquipmentGroup[] | null) =>
+  (groups ?? []).map(({ equipmentId, equipmentName, movementsList }) => ({
+    equipmentId,
+    equipmentName,
+    movementsList: movementsList ?? [],
+  }))
+
+async function askForAll(): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
+  try {
+    const { info } = await done(movementsCatalog())
+    if (Array.isArray(info?.positions)) {
+      const positions = [...info.positions, OWN]
+      const lists = positions.map(({ id }) => [id, Promise.resolve(listed(info.movementsByPosition?.[id]))] as const)
+      return { positions, groups: new Map(lists) }
+    }
+  } catch (error) {
+    if (error instanceof LoginExpired) throw error
+  }
+  // then each part of the body is asked for when it is opened
+  const { info } = await done(positionList())
+  return { positions: [...(info ?? []), OWN], groups: new Map() }
+}
+
+async function catalogueNow() {
+  const token = tokenNow()
+  if (kept?.token === token && Date.now() - kept.filledAt < FRESH_FOR) return kept
+  const all = await askForAll()
+  return (kept = { token, filledAt: Date.now(), ...all })
+}
+
+function groupsAt({ groups }: Catalogue, positionId: Id) {
+  const known = groups.get(positionId)
+  if (known) return known
+  const asked = done(movementsList({ positionId })).then(({ info }) => listed(info))
+  groups.set(positionId, asked)
+  asked.catch(() => groups.get(positionId) === asked && groups.delete(positionId))
+  return asked
+}
+
+/** The movements of one part of the body at a time; the first one to begin with. */
+export function useCatalogue() {
+  const positions = shallowRef<Named[]>([])
+  const position = shallowRef<Named>()
+
+  let catalogue: Promise<Catalogue> | undefined
+  async function open() {
+    const asked = (catalogue ??= catalogueNow())
+    try {
+      return await asked
+    } catch (error) {
+      if (catalogue === asked) catalogue = undefined
+      throw error
+    }
+  }
+
+  const answer = useAnswer(async () => {
+    const opened = await open()
+    positions.value = opened.positions
+    const at = (position.value ??= opened.positions[0])
+    return { code: 0, info: { at, groups: await groupsAt(opened, at.id) } }
+  })
+  /** None while those of another part still stand. */
+  const groups = computed(() => (answer.info?.at === position.value ? answer.info?.groups : undefined))
+
+  return {
+    positions,
+    position,
+    groups,
+    hasFailed: computed(() => answer.status === 'failed'),
+    retry: answer.retry,
+    show(chosen: Named) {
+      if (chosen === position.value) return
+      position.value = chosen
+      void answer.renew()
+    },
+    /** After the coach has changed movements of his own. */
+    async askAgain() {
+      const opened = await open().catch(() => undefined)
+      for (const id of [OWN.id, position.value?.id]) if (id !== undefined) opened?.groups.delete(id)
+      await answer.renew()
+    },
+  }
+}
