@@ -487,7 +487,10 @@ export interface BodyTest extends Row {
   /** 1 made by a test device, any other entered by hand. */
   type: number
   recordTime: string
+  /** In cm. */
+  height?: Figure
   weight?: Figure
+  weightGrade?: string
   fat?: Figure
   fatRate?: Figure
   bmi?: Figure

@@ -1,13 +1,22 @@
 import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
+/** Two tests of one member; the earlier one is `beforeId`. */
+interface Comparison {
+  memberId: string
+  beforeId: string
+  afterId: string
+  pageType?: string
+}
+const comparison = () => import('./comparison/ComparisonPage.vue')
+
 export interface BodytestsRoutes {
   '/pages/home/motion/list': NoQuery
   '/pages/home/motion/search': AnyQuery
   '/pages/home/motion/detail': { id: string }
 
-  '/pages/member/memberList/physicalShare': AnyQuery
-  '/pages/home/trainingPlan/physical/physicalSharePoster': AnyQuery
+  '/pages/member/memberList/physicalShare': Comparison
+  '/pages/home/trainingPlan/physical/physicalSharePoster': Comparison
 
   '/pages/home/trainingPlan/physical/physicalReport': { memberId: string; type?: string; id?: string }
   '/pages/home/trainingPlan/physical/physicalDetail': { memberId: string; id: string; beforeId?: string }
@@ -21,8 +30,8 @@ export const bodytestsPages: Record<keyof BodytestsRoutes, PageRow> = {
   '/pages/home/motion/search': { title: '搜索页', load: toCome },
   '/pages/home/motion/detail': { title: '运动详情', load: toCome },
 
-  '/pages/member/memberList/physicalShare': { title: '体测分享', load: toCome },
-  '/pages/home/trainingPlan/physical/physicalSharePoster': { title: '制作对比数据', load: toCome },
+  '/pages/member/memberList/physicalShare': { title: '体测分享', load: comparison },
+  '/pages/home/trainingPlan/physical/physicalSharePoster': { title: '制作对比数据', load: comparison },
 
   '/pages/home/trainingPlan/physical/physicalReport': { title: '体测记录', load: toCome },
   '/pages/home/trainingPlan/physical/physicalDetail': { title: '体测详情', load: toCome },

@@ -18,11 +18,6 @@ declare module '@/platform/storage' {
     PhysicalShare_Data: Comparison
   }
 }
-declare module '@/platform/events' {
-  interface Events {
-    PhysicalShare_Data: Comparison
-  }
-}
 
 const oneDecimal = (figure: unknown) => Number(figure || 0).toFixed(1)
 

@@ -22,8 +22,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
   )
 
   let hasFailed = false
-  /** What is shown stays until the answer, and after a failure. */
-  async function again() {
+  async function askAgain() {
     if (status.value !== 'there') status.value = 'loading'
     hasFailed = false
     try {
@@ -34,7 +33,9 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
       logMistake(error)
     }
   }
-  void again()
+  let asking = askAgain()
+  /** What is shown stays until the answer, and after a failure. */
+  const again = () => (asking = askAgain())
 
   /** The same for another question: what is shown stays until the answer, but not if none comes. */
   async function renew() {
@@ -54,6 +55,8 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
     },
     again,
     renew,
+    /** Settles when nothing is on its way any more, whatever came of it. */
+    answered: () => asking,
     /** For the person's tap after a failure. */
     retry,
   }

@@ -1,0 +1,35 @@
+import type { BodyTest } from '@/api/member'
+import { indexRows, type IndexRow } from '@/shared/bodytests/indexes'
+import { amountOf } from '@/shared/lib/money'
+
+/** The earlier one first. */
+export type TwoTests = Record<'before' | 'after', BodyTest>
+
+export interface Change {
+  by: string
+  /** Staying the same counts as a rise. */
+  isUp: boolean
+}
+
+export function changeOf(before: unknown, after: unknown): Change {
+  const change = amountOf(after).minus(amountOf(before))
+  return { by: change.abs().toFixed(1), isUp: change.gte(0) }
+}
+
+const rowsOfTest = (test: BodyTest): Pick<IndexRow, 'name' | 'value' | 'unit' | 'grade'>[] => [
+  { name: '体重', value: test.weight ?? 0, unit: 'kg', grade: test.weightGrade ?? '' },
+  ...indexRows(test).filter(({ name }) => name !== '身体年龄'),
+]
+
+/** The weight and every index in both tests, with one decimal. */
+export function comparedRows({ before, after }: TwoTests) {
+  const earlier = rowsOfTest(before)
+  const figure = ({ value, grade }: (typeof earlier)[number]) => ({ value: amountOf(value).toFixed(1), grade })
+  return rowsOfTest(after).map((row, i) => ({
+    name: row.name,
+    unit: row.unit,
+    before: figure(earlier[i]),
+    after: figure(row),
+    change: changeOf(earlier[i].value, row.value),
+  }))
+}
