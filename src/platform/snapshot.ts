@@ -58,7 +58,8 @@ export async function pictureOf(
   const seen = element.getBoundingClientRect()
   const zoom = width ? width / seen.width : 1
   const size = { width: seen.width * zoom, height: seen.height * zoom }
-  const ground = getComputedStyle(element).backgroundColor
+  const looks = getComputedStyle(element)
+  const ground = looks.backgroundColor
   const { visibility } = element.style
   // in a covered page everything is hidden, and the drawing would come out empty
   element.style.visibility = 'visible'
@@ -72,6 +73,8 @@ export async function pictureOf(
       // a clear ground would turn black in a JPEG
       backgroundColor: ground === 'rgba(0, 0, 0, 0)' ? '#fff' : ground,
       fetchFn: embedded,
+      // the look's and the control kit's variables have done their work, and copying them takes most of the time
+      includeStyleProperties: [...looks].filter((property) => !property.startsWith('--')),
     })
     // a phone that cannot write the type asked for writes a PNG
     const ending = blob.type === 'image/jpeg' ? 'jpg' : 'png'
