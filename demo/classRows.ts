@@ -5,6 +5,7 @@ import { bookedBy, type Booking, type Class, comingTo, isTaken } from './classes
 import type { Club } from './club'
 import { daysTo } from './days'
 import { goods, goodsOf } from './goods'
+import type { Holding } from './holdings'
 import { memberOf, staffName } from './people'
 import { storeName } from './stores'
 
@@ -119,7 +120,20 @@ export function classDetail(club: Club, lesson: Class, bookings = lesson.booking
   }
 }
 
-function groupBooking(club: Club, { id, memberId, holdingId, signStatus, signTime }: Booking): GroupBooking {
+/** One of three places counts no leaves; the others have so many to begin with. */
+function leavesOf({ classes }: Club, held?: Holding) {
+  const most = (held?.id ?? 0) % 3
+  const asked = classes.flatMap(({ bookings }) =>
+    bookings.filter(({ holdingId, signStatus }) => holdingId === held?.id && signStatus === 5),
+  )
+  return { leaveRestrictions: most ? 1 : 2, residueAskLeaveNum: Math.max(0, most - asked.length) }
+}
+
+/** Small groups count them in another order. */
+const groupSources = { member: 1, office: 2, staff: 3 }
+
+function groupBooking(club: Club, booking: Booking): GroupBooking {
+  const { id, memberId, holdingId, signStatus, signTime } = booking
   const member = memberOf(club, memberId)
   const held = club.holdings.find((one) => one.id === holdingId)
   const child = member.children.find((one) => one.id === held?.childId)
@@ -135,10 +149,9 @@ function groupBooking(club: Club, { id, memberId, holdingId, signStatus, signTim
     ...(child && { isTrumpet: 1, isTrumpetName: child.name, isTrumpetFaceUrl: child.faceUrl }),
     signStatus,
     signTime: signTime ?? '',
-    source: 1,
+    source: groupSources[bookedBy(booking)],
     num: held?.left ?? 0,
-    leaveRestrictions: 2,
-    residueAskLeaveNum: 2,
+    ...leavesOf(club, held),
   }
 }
 
@@ -159,6 +172,8 @@ export function groupClass(club: Club, lesson: Class): GroupClass {
     sysUserHeadImage: coach?.headImg ?? '',
     storeName: storeName(club, storeId),
     coachIsSigned: coachIsSigned(lesson),
+    signedUrl: lesson.signedUrl,
+    signNumList: bookings.filter(({ signStatus }) => isTaken(signStatus)).map(({ id }) => id),
     mapMemberGroupingAppointmentList: bookings.map((booking) => groupBooking(club, booking)),
   }
 }

@@ -41,6 +41,8 @@ export interface Class {
   peopleNum: number
   /** What its coach has signed; a private class goes by its bookings. */
   signStatus: SignStatus
+  /** The photo by which its coach had it signed. */
+  signedUrl?: string
   bookings: Booking[]
 }
 
@@ -102,4 +104,11 @@ export function signIn({ holdings }: Club, { endTime }: Class, booking: Booking)
   if (!held) return
   held.startTime ??= booking.signTime
   if (held.left) held.left -= 1
+}
+
+/** For its coach. Whoever has come to a small group learns with it; a group class leaves that to the gate. */
+export function signClass(club: Club, lesson: Class) {
+  lesson.signStatus = now() > lesson.endTime ? 2 : 1
+  if (lesson.kind !== 3) return
+  for (const booking of lesson.bookings) if (!booking.signStatus) signIn(club, lesson, booking)
 }

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { wrongCall } from './answers'
+import type { Class } from './classes'
 import type { Club } from './club'
 import type { Member } from './members'
 import { rights } from './rights'
@@ -24,6 +25,12 @@ export function signIn(club: Club, person: StaffMember, pushId: string): Login {
 export function postOf({ person, storeId }: Login) {
   const post = person.posts.find((post) => post.storeId === storeId) ?? person.posts[0]
   return { ...post, permissions: rights[post.rights] }
+}
+
+/** A manager of the store, and for a group class whoever sits at its front desk. */
+export function maySign(login: Login, { kind, storeId }: Class) {
+  const { rights } = postOf(login)
+  return storeId === login.storeId && (rights === 'manager' || (kind === 2 && rights === 'frontDesk'))
 }
 
 export const storesOf = (club: Club, { person }: Login) =>

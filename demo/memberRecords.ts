@@ -97,7 +97,16 @@ export const members = (): Member[] =>
       fCoachTime: fcoachId ? past(registered, '16:00') : '',
       tabs: n % 2 === 0 ? [1 + (n % tags.length)] : [],
       children: life.has.some(({ is }) => is === 'smallGroup')
-        ? [{ id: id * 10, name: `${fullName[0]}小宝`, faceUrl: `/demo/pictures/face-${(n % 12) + 1}.svg` }]
+        ? [
+            {
+              id: id * 10,
+              name: `${fullName[0]}小宝`,
+              faceUrl: n % 4 ? `/demo/pictures/face-${(n % 12) + 1}.svg` : '',
+              birthday: dayjs()
+                .subtract(n % 9, 'year')
+                .format('YYYY-01-01'),
+            },
+          ]
         : [],
       visits: visitsOf(life, id, registered),
     }

@@ -14,6 +14,7 @@ export interface Child {
   id: number
   name: string
   faceUrl: string
+  birthday: string
 }
 
 export interface Member {

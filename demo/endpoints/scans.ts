@@ -1,5 +1,4 @@
-import { needs, ok, refuse } from '../answers'
-import { coachIsSigned } from '../classRows'
+import { needs, ok } from '../answers'
 import type { Club, Endpoints } from '../club'
 import { dayText } from '../days'
 
@@ -14,8 +13,9 @@ export function codesOf({ stores, classes }: Club): [what: string, text: string]
         one.startTime > dayText(0) &&
         Boolean(one.signStatus) === isSigned,
     )?.id
-  const sign = (id?: number) => `https://club.example/sign?teamPrivate:verify&signNumber=1&id=${id}`
-  const picture = encodeURIComponent('/demo/pictures/face-1.svg')
+  const sign = (id?: number) =>
+    `https://club.example/#/pages/Admin/teamPrivateSign/scanToPage?teamPrivate:verify&signNumber=3&id=${id}`
+  const picture = encodeURIComponent('/demo/pictures/class.svg')
   return [
     ['活动票券', 'staffAdmin:verify?id=1&activityId=1&memberId=1'],
     ['已核销的票券', 'staffAdmin:verify?id=2&activityId=1&memberId=1'],
@@ -27,21 +27,14 @@ export function codesOf({ stores, classes }: Club): [what: string, text: string]
     ['礼包', 'https://club.example/gift?GiftPackGoods:Open&code=gift-1&memberId=1'],
     [
       '团课签到',
-      `https://club.example/pages/Admin/courseSign/courseSign?groupClassId=${find(2, here)}&temSignImgUrl=${picture}`,
+      `https://club.example/#/pages/Admin/courseSign/courseSign?groupClassId=${find(2, here)}&temSignImgUrl=${picture}`,
     ],
   ]
 }
 
-export const behindLogin: Endpoints = (side, club) => {
+export const behindLogin: Endpoints = (side) => {
   side.post('/member/memberActivityRecord/scanMemberActivityRecord', async (c) => {
     const { id } = await needs(c, 'id', 'activityId', 'memberId')
     return ok(id === '1' ? { code: 0, msg: '' } : { code: 500, msg: '该票券已核销' })
-  })
-
-  side.post('/grouping/groupingInfo/isSignMemberGrouping', async (c) => {
-    const { groupingPlanId } = await needs(c, 'groupingPlanId')
-    const plan = club.classes.find(({ id, kind }) => kind === 3 && String(id) === groupingPlanId)
-    if (!plan) refuse('课程不存在或已取消')
-    return ok({ isAuthority: plan.storeId === c.var.login.storeId, coachIsSigned: coachIsSigned(plan) })
   })
 }

@@ -16,6 +16,9 @@ const courses = [
 /** Some who had booked trained alone instead. */
 const states: SignStatus[] = [1, 1, 0, 2, 3]
 
+/** Today's classes by their places. */
+const today: SignStatus[] = [3, 1, 2, 0]
+
 /** Today the first class is empty and the last one full, each in another state. Every fifth day is quiet. */
 function classesOf(club: Club, storeId: number, place: number, lessons: Set<string>): Class[] {
   const [start, name] = courses[place]
@@ -28,7 +31,7 @@ function classesOf(club: Club, storeId: number, place: number, lessons: Set<stri
       peopleNum: 20,
       sysUserId: coaches[place % coaches.length].id,
       startTime: moment(day, start),
-      signStatus: day < 0 ? 1 : day ? 0 : (place as SignStatus),
+      signStatus: day < 0 ? 1 : day ? 0 : today[place],
     }),
   )
   const members = club.members.filter((member) => member.storeId === storeId)

@@ -1,7 +1,7 @@
 import type { Club } from '../club'
 import { moment, past } from '../days'
 import { goods, groupsOf, kinds } from '../goods'
-import type { Holding } from '../holdings'
+import { type Holding, isBought, isValid } from '../holdings'
 import { toldOf } from '../memberRecords'
 import type { Member } from '../members'
 import { staffIn } from '../people'
@@ -111,11 +111,34 @@ function passOn(all: Holding[]) {
   return [...all, ...passed]
 }
 
-export const pastHoldings = (club: Club): Holding[] =>
-  passOn(
-    endEarly(
-      club.members.flatMap((member) =>
-        (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n)),
-      ),
-    ),
-  ).concat(timedCourses(club))
+/** In the first store whoever has bought a card may try a small group, or let a child try it. */
+function placesToTry({ stores, members }: Club, all: Holding[]): Holding[] {
+  const [{ id: storeId }] = stores
+  const holders = all.filter(
+    (held) => held.storeId === storeId && held.goodsType === kinds.card && isBought(held) && isValid(held),
+  )
+  return members
+    .filter(({ id }) => holders.some(({ memberId }) => memberId === id))
+    .map(({ id, children: [child] }) => ({
+      id: id * 10,
+      memberId: id,
+      storeId,
+      goodsType: kinds.smallGroup,
+      goodsId: groupsOf(storeId)[3].id,
+      name: groupsOf(storeId)[3].name,
+      isTrial: true,
+      boughtAt: moment(-2, '15:30'),
+      endTime: moment(28, '23:59'),
+      total: 1,
+      left: 1,
+      childId: child?.id,
+    }))
+}
+
+export function pastHoldings(club: Club) {
+  const taken = club.members.flatMap((member) =>
+    (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n)),
+  )
+  const all = passOn(endEarly(taken))
+  return [...all, ...timedCourses(club), ...placesToTry(club, all)]
+}

@@ -22,13 +22,14 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       storeId,
       goodsId: id,
       name,
-      peopleNum: 4,
-      sysUserId: coaches[place % coaches.length].id,
+      peopleNum: 8,
+      // today the first coach shows all states
+      sysUserId: coaches[day ? place % coaches.length : 0].id,
       startTime: moment(day, start),
       signStatus: day < 0 ? 1 : day ? 0 : today[place],
     }),
   )
-  const holders = club.holdings.filter(({ goodsId }) => goodsId === id)
+  const holders = club.holdings.filter(({ goodsId, isTrial }) => goodsId === id && !isTrial)
   for (let day = 0; day <= PLANNED_DAYS; day += 2) {
     const meeting = on(day)
     if (day > BOOKED_DAYS) continue

@@ -8,8 +8,8 @@ import { retryWithPage } from './retryPage'
 export type AnswerStatus = 'loading' | 'there' | 'failed'
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
-/** One record of the back end, which a person can ask for again after a failure. */
-export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
+/** One record of the back end, which a person can ask for again after a failure. Without `starts` the first `again` asks. */
+export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
 
@@ -33,7 +33,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>) {
       logMistake(error)
     }
   }
-  let asking = askAgain()
+  let asking = starts ? askAgain() : Promise.resolve()
   /** What is shown stays until the answer, and after a failure. */
   const again = () => (asking = askAgain())
 
