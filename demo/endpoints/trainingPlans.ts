@@ -3,7 +3,8 @@ import type { PlanForm, PlansQuery } from '@/api/trainingPlans'
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Booking, Class } from '../classes'
 import type { Endpoints } from '../club'
-import { dayText, daysTo, moment, now } from '../days'
+import { dayText, now } from '../days'
+import { bookedAt } from '../logs'
 import { isCalled, memberOf, staffName } from '../people'
 import { enrolment, enrolments, keepPlan, planRecord } from '../trainingPlans'
 
@@ -62,7 +63,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  function lessonRow([{ id: classId, name, sysUserId, startTime }, { id, memberId, holdingId }]: Lesson) {
+  function lessonRow([lesson, { id, memberId, holdingId }]: Lesson) {
+    const { name, sysUserId, startTime } = lesson
     const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
     const log = club.logs.find(({ appointmentId }) => appointmentId === id)
     return {
@@ -78,7 +80,7 @@ export const behindLogin: Endpoints = (side, club) => {
       headImage,
       courseName: name,
       fullName: staffName(club, sysUserId),
-      appointTime: moment(daysTo(startTime) - 1 - (classId % 3), '20:16'),
+      appointTime: bookedAt(lesson),
       startTime,
     }
   }

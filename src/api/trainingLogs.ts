@@ -4,7 +4,7 @@ import type { ById, List, Paged, Period, Row } from './types'
 
 export interface LogsQuery extends Paged, Partial<Period> {
   keyWord?: string
-  type?: number
+  type?: number | string
   planId?: Id
   mCourseId?: Id
   memberId?: Id
@@ -13,8 +13,30 @@ export interface LogsQuery extends Paged, Partial<Period> {
   /** 0 without a summary, 1 with one. */
   isEnd?: number
 }
-export const logList = (query: LogsQuery) => post<ApiResponse<List>>(at`/staff/training/logList`, query)
-export const logListByPlanId = (query: LogsQuery) => post<ApiResponse<List>>(at`/staff/training/logListByPlanId`, query)
+/** A booked lesson with the state of its log. */
+export interface LoggedLesson {
+  appointId: Id
+  mCourseId: Id
+  /** Empty while there is no log. */
+  logId?: Id
+  /** Which lesson of the course the log is for. */
+  num?: number
+  /** 1: the summary is written too. */
+  isEnd?: number | string
+  /** The coach. */
+  sysUserId: Id
+  memberName?: string
+  mobile?: string
+  faceUrl?: string
+  headImage?: string
+  courseName?: string
+  fullName?: string
+  appointTime?: string
+  startTime?: string
+}
+export const logList = (query: LogsQuery) => post<ApiResponse<List<LoggedLesson>>>(at`/staff/training/logList`, query)
+export const logListByPlanId = (query: LogsQuery) =>
+  post<ApiResponse<List<LoggedLesson>>>(at`/staff/training/logListByPlanId`, query)
 
 export interface CourseLog {
   /** The lesson's number, 0 for none. */

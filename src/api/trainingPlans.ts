@@ -1,4 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
+import type { BodyTest } from './member'
 import type { Id } from './session'
 import type { ById, List, Named, Paged, Row } from './types'
 
@@ -9,7 +10,39 @@ export interface PlansQuery extends Partial<Paged> {
   sysUserId?: Id
   mCourseId?: Id
 }
-export const planList = (query: PlansQuery) => post<ApiResponse<List>>(at`/staff/training/planList`, query)
+/** A member's private course with the file that was written for it. */
+export interface Enrolment {
+  mCourseId: Id
+  /** Empty until a file has been written. */
+  planId?: Id
+  /** The file's kind of course, in words. */
+  planName?: string
+  memberId: Id
+  memberName?: string
+  mobile?: string
+  faceUrl?: string
+  headImage?: string
+  courseName?: string
+  /** 1 counted in lessons, any other in time. */
+  courseType: number
+  totalNum?: number
+  totalTimeLimit?: number
+  /** Lessons taken. */
+  classNum?: number
+  /** Logs written. */
+  count?: number
+  surplusNum?: number | null
+  startDay?: string
+  endDay?: string
+  lastClassTime?: string
+  createTime?: string
+  courseStatus?: number
+  /** Whose sale it was. */
+  shareList?: Named[]
+  fcoachId?: Id
+  fsaleId?: Id
+}
+export const planList = (query: PlansQuery) => post<ApiResponse<List<Enrolment>>>(at`/staff/training/planList`, query)
 export const memberPlantList = (query: Paged & { memberId: Id }) =>
   post<ApiResponse<List<Named & { createTime: string }>>>(at`/staff/training/memberPlantList`, query)
 
@@ -17,25 +50,31 @@ export interface TrainingPlan {
   planName: string
   target: string
   trainingLogNum: number
-  trainingLogList: Row[]
+  trainingLogList?: Row[]
   mCourseId: Id
   memberId: Id
-  imageList1: { url: string }[]
-  imageList2: { url: string }[]
-  imageList3: { url: string }[]
-  equipmentBodyTest?: Row
+  imageList1?: { url: string }[]
+  imageList2?: { url: string }[]
+  imageList3?: { url: string }[]
+  equipmentBodyTest?: BodyTest | null
 }
 export const planDetail = (query: { planId: Id }) =>
   get<ApiResponse<TrainingPlan>>(at`/staff/training/planDetail/${query.planId}`, query)
 
-export type PlanForm = Row & {
+export interface PlanForm {
   name: string
-  target: string
-  imgList1: unknown
-  imgList2: unknown
-  imgList3: unknown
+  courseTypeName: string
+  target?: string
+  courseTargetName?: string
+  imgList1: string[]
+  imgList2: string[]
+  imgList3: string[]
+  /** The course; an update says it once more as `mCourseId`. */
   mcourseId: Id
   equipmentBodyTestId?: Id
+  trainingLogNum?: number
+  mCourseId?: Id
+  memberId?: Id
 }
 /** `info` is the new plan's id. */
 export const addTrainingPlan = (body: PlanForm) => post<ApiResponse<Id>>(at`/staff/training/addTrainingPlan`, body)

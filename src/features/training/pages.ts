@@ -51,13 +51,33 @@ export interface TrainingRoutes {
   }
 
   '/pages/home/trainingPlan/planList': NoQuery
-  '/pages/home/trainingPlan/planSelectMember': AnyQuery
-  '/pages/home/trainingPlan/planEdit': AnyQuery
-  '/pages/home/trainingPlan/planEditDetail': AnyQuery
-  '/pages/home/trainingPlan/logListAfter': AnyQuery
-  '/pages/home/trainingPlan/templateSelectRecord': AnyQuery
-  '/pages/home/trainingPlan/logList': AnyQuery
-  '/pages/home/trainingPlan/logDetail': AnyQuery
+  '/pages/home/trainingPlan/planSelectMember': NoQuery
+  '/pages/home/trainingPlan/planEdit': {
+    mCourseId: string
+    planId?: string
+    planIndex?: string
+    pageType?: string
+    cantEdit?: string
+  }
+  '/pages/home/trainingPlan/planEditDetail': {
+    memberId: string
+    mCourseId: string
+    planId?: string
+    cantEdit?: string
+  }
+  '/pages/home/trainingPlan/logListAfter': {
+    source?: string
+    type?: string
+    startTime?: string
+    endTime?: string
+    sysUserIds?: string
+    isManage?: string
+    mCourseId?: string
+    memberId?: string
+  }
+  '/pages/home/trainingPlan/templateSelectRecord': { id: string; name?: string; type?: string }
+  '/pages/home/trainingPlan/logList': { type?: string; planId?: string }
+  '/pages/home/trainingPlan/logDetail': { id?: string; isSummary?: string }
 
   '/pages/home/trainingPlan/logTableData': AnyQuery
 
@@ -85,13 +105,32 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
   '/pages/home/trainingPlan/templateAdd': { title: '添加模板', load: toCome, swipeBack: false },
   '/pages/home/trainingPlan/addTemplateList': { title: '训练模板', load: toCome, swipeBack: false },
 
-  '/pages/home/trainingPlan/planList': { title: '训练计划', load: toCome, pullDown: true },
-  '/pages/home/trainingPlan/planSelectMember': { title: '选择填写计划会员', load: toCome, pullDown: true },
-  '/pages/home/trainingPlan/planEdit': { title: '填写训练计划', load: toCome, swipeBack: false },
+  '/pages/home/trainingPlan/planList': {
+    title: '训练计划',
+    load: () => import('./files/MemberFilesPage.vue'),
+    pullDown: true,
+  },
+  '/pages/home/trainingPlan/planSelectMember': {
+    title: '选择填写计划会员',
+    load: () => import('./files/OwnFilesPage.vue'),
+    pullDown: true,
+  },
+  '/pages/home/trainingPlan/planEdit': {
+    title: '填写训练计划',
+    load: () => import('./files/MemberFilePage.vue'),
+    swipeBack: false,
+  },
   '/pages/home/trainingPlan/planEditDetail': { title: '编辑会员档案', load: toCome },
-  '/pages/home/trainingPlan/logListAfter': { title: '课后总结', load: toCome, keyboardBar: false },
-  '/pages/home/trainingPlan/templateSelectRecord': { title: '选择上课记录', load: toCome },
-  '/pages/home/trainingPlan/logList': { title: '选择填写日志会员', load: toCome },
+  '/pages/home/trainingPlan/logListAfter': {
+    title: '课后总结',
+    load: () => import('./files/SummariesPage.vue'),
+    keyboardBar: false,
+  },
+  '/pages/home/trainingPlan/templateSelectRecord': {
+    title: '选择上课记录',
+    load: () => import('./files/LessonForTemplatePage.vue'),
+  },
+  '/pages/home/trainingPlan/logList': { title: '选择填写日志会员', load: () => import('./files/LessonForLogPage.vue') },
   '/pages/home/trainingPlan/logDetail': { title: '查看课后总结', load: toCome },
 
   '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: toCome },

@@ -15,6 +15,8 @@ interface Options<Answer, Row> {
   rows?: (answer: Answer) => Row[]
   /** Leaves the other rows out; a page without any leads on to the next one. */
   only?: (row: Row) => boolean
+  /** How many there are in all, where the answer tells: a full last page is then known to be the last. */
+  total?: (answer: Answer) => number | undefined
   /** `false`: nothing is asked before `again` or `anew`. */
   starts?: boolean
 }
@@ -28,6 +30,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     limit = 10,
     rows: find = rowsOf as (answer: Answer) => Row[],
     only = () => true,
+    total = () => undefined,
     starts = true,
   }: Options<Answer, Row> = {},
 ) {
@@ -47,7 +50,8 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     (loaded) => {
       answer.value = loaded.answer
       rows.value = (page === 1 ? loaded.found : [...rows.value, ...loaded.found]).filter(only)
-      status.value = loaded.found.length < limit ? 'noMore' : 'more'
+      const isLast = loaded.found.length < limit || page * limit >= (total(loaded.answer) || Infinity)
+      status.value = isLast ? 'noMore' : 'more'
       isEmpty.value = rows.value.length === 0 && status.value === 'noMore'
       page++
     },

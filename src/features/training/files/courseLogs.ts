@@ -1,0 +1,37 @@
+import type { Id } from '@/api/session'
+import type { CourseLog } from '@/api/trainingLogs'
+import type { Enrolment } from '@/api/trainingPlans'
+import { stored } from '@/platform/storage'
+import { salesNames, totalOf } from './enrolments'
+
+/** A log that was left half written, for the editor to go on with. */
+export const draftOf = (mCourseId: Id) =>
+  Object.keys(stored(`log-draft-${mCourseId}`) ?? {}).length ? { getStorageData: true } : {}
+
+/** What the editor is told of a course and its logs. */
+export function courseLogs(enrolment: Enrolment, logs: CourseLog[]) {
+  const { faceUrl, headImage, memberName: nickName, mobile, courseName } = enrolment
+  const member = { faceUrl, headImage, nickName, mobile, courseName }
+  const countLog = totalOf(enrolment)
+  const numbers = logs.map(({ num }) => Number(num) || 0)
+
+  return {
+    next: () => ({
+      memberInfo: JSON.stringify({ ...member, sysUserName: salesNames(enrolment) }),
+      countLog,
+      numList: numbers.join(','),
+    }),
+    /** One that belongs to no lesson yet takes the first that is free. */
+    existing({ logId, num, coachfullName: sysUserName, appointTime, startTime }: CourseLog) {
+      const used = numbers.filter(Boolean)
+      const free = Array.from({ length: countLog }, (_, n) => n + 1).find((one) => !used.includes(one))
+      return {
+        memberInfo: JSON.stringify({ ...member, sysUserName, appointTime, startTime }),
+        countLog,
+        logId,
+        num: Number(num) || free || 0,
+        numList: used.join(','),
+      }
+    },
+  }
+}

@@ -1,0 +1,29 @@
+import { ref } from 'vue'
+import type { ApiResponse } from '@/api/request'
+import type { LoggedLesson, LogsQuery } from '@/api/trainingLogs'
+import type { List } from '@/api/types'
+import { usePage } from '@/platform/pages'
+import { usePagedList } from '@/shared/composables/usePagedList'
+
+/** Booked lessons with the state of their logs, which an editor may have changed whenever the page is shown again. */
+export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<LoggedLesson>>>) {
+  const keyWord = ref('')
+  const lessons = usePagedList((page) => load({ page, limit: 10, keyWord: keyWord.value }), { starts: false })
+  usePage().on('show', lessons.again)
+  return { keyWord, lessons }
+}
+
+/** What the log editor is told of a lesson. */
+export function logQuery(lesson: LoggedLesson) {
+  const { faceUrl, headImage, memberName: nickName, mobile, courseName, fullName: sysUserName } = lesson
+  const { appointTime, startTime, appointId: appointmentId, mCourseId, logId, num, isEnd } = lesson
+  return {
+    memberInfo: JSON.stringify({
+      ...{ faceUrl, headImage, nickName, mobile, courseName, sysUserName },
+      ...{ appointTime, startTime },
+    }),
+    appointmentId,
+    mCourseId,
+    ...(logId ? { logId, num, isEnd: isEnd || 0 } : { bandLog: true }),
+  }
+}
