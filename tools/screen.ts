@@ -201,11 +201,14 @@ export async function pressBack() {
   pages.pressBack()
 }
 
-/** The person looks at another app for a moment. */
-export function leaveAndReturn() {
+/** The person looks at another app until the given function is called. */
+export function lookAway() {
   const sight = vi.spyOn(document, 'visibilityState', 'get')
-  for (const state of ['hidden', 'visible'] as const) {
+  const turn = (state: DocumentVisibilityState) => {
     sight.mockReturnValue(state)
     document.dispatchEvent(new Event('visibilitychange'))
   }
+  turn('hidden')
+  return () => turn('visible')
 }
+export const leaveAndReturn = () => lookAway()()

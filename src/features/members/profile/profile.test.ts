@@ -103,7 +103,7 @@ test('two body tests are handed to the poster, the earlier one first', async () 
   await see('请再选择一组数据')
   await tap(old.recordTime)
   await tap('生成对比数据')
-  await see('体测分享')
+  await see('制作对比数据')
   expect(place().query).toEqual({
     pageType: '1',
     memberId: '20012',
