@@ -1,5 +1,6 @@
 import type { Club } from '../club'
-import type { TemplateFolder, TemplateMovement, TrainingTemplate } from '../trainingTemplates'
+import { trained } from '../movements'
+import type { TemplateFolder, TrainingTemplate } from '../trainingTemplates'
 
 const stages = ['热身', '力量训练', '有氧运动', '冷身']
 
@@ -9,13 +10,13 @@ type Plan = [name: string, targetMuscle: string, ...movements: string[][]]
 const legs: Plan = [
   '臀腿力量进阶',
   '臀部+腿部',
-  ['动态拉伸'],
+  ['胸椎旋转'],
   ['杠铃深蹲', '史密斯机保加利亚分腿蹲（前脚垫高）', '壶铃摆动', '坐姿腿弯举', '平板支撑'],
   ['椭圆机'],
-  ['静态拉伸'],
+  ['鸽子式'],
 ]
 const arms: Plan = ['上肢线条', '背部+肩部', [], ['高位下拉', '坐姿划船', '哑铃侧平举', '绳索下压']]
-const circuit: Plan = ['三十分钟循环 50%&塑形+', '其他', ['跳绳'], ['波比跳', '壶铃摆动'], ['战绳', '登山跑']]
+const circuit: Plan = ['三十分钟循环 50%&塑形+', '其他', ['开合跳'], ['波比跳', '壶铃摆动'], ['战绳', '登山跑']]
 const core: Plan = ['骨盆稳定', '核心', ['猫牛式'], ['臀桥', '死虫式', '侧平板支撑']]
 
 const system: [string, Plan[]][] = [
@@ -34,7 +35,7 @@ const system: [string, Plan[]][] = [
 const own: Record<string, [string, Plan[]][]> = {
   coach: [
     ['减脂塑形', [legs, arms, circuit]],
-    ['产后恢复', [core, ['呼吸与盆底', '核心', ['腹式呼吸'], ['臀桥']]]],
+    ['产后恢复', [core, ['呼吸与盆底', '核心', ['婴儿式'], ['臀桥']]]],
     ['青少年体能', []],
   ],
   manager: [
@@ -45,7 +46,7 @@ const own: Record<string, [string, Plan[]][]> = {
   marley: [['我的文件夹', []]],
 }
 
-export function pastTemplates({ staff }: Club): TemplateFolder[] {
+export function pastTemplates(club: Club): TemplateFolder[] {
   let id = 3001
   const written = ([name, targetMuscle, ...rest]: Plan): TrainingTemplate => ({
     id: id++,
@@ -53,20 +54,16 @@ export function pastTemplates({ staff }: Club): TemplateFolder[] {
     log: { targetMuscle, sleepStatus: '4', eatStatus: '5', consume: targetMuscle ? 420 : '' },
     stageList: stages.map((name, n) => ({ type: n + 1, name })),
     movementList: rest.flatMap((names, n) =>
-      names.map((movementsName): TemplateMovement => ({
-        type: n + 1,
-        typeName: stages[n],
-        positionId: 1,
-        positionName: '',
-        movementsId: 1,
-        movementsName,
-        groupList: [{ unit: 'kg,次', value: '20,12' }],
-      })),
+      names.map((name) => {
+        const { value, groupNum } = club.movements.find((one) => one.name === name)!
+        const sets = Array<string>(Number(groupNum ?? 1)).fill(value)
+        return { type: n + 1, typeName: stages[n], ...trained(club, name, ...sets) }
+      }),
     ),
   })
   const folders = [
     ...system.map(([name, plans]) => ({ name, plans })),
-    ...staff.flatMap(({ id: sysUserId, account }) =>
+    ...club.staff.flatMap(({ id: sysUserId, account }) =>
       (own[account] ?? []).map(([name, plans]) => ({ name, plans, sysUserId })),
     ),
   ]

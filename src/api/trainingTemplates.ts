@@ -33,16 +33,20 @@ export const publishSystemTemplateGroup = (body: { groupId: Id; overwrite: boole
 
 export interface Template {
   name: string
-  trainingGroupId: Id
+  /** Its folder. */
+  trainingGroupId?: Id
   trainingTemplateLog: object
   stageList: object[]
   movementList: object[]
 }
+export interface TemplateDetail {
+  name: string
+  trainingGroupId: Id
+  /** The first one counts. */
+  trainingTemplateLogList?: Row[]
+}
 export const selectTrainingTemplate = (query: ById) =>
-  post<ApiResponse<{ name: string; trainingGroupId: Id; trainingTemplateLogList: Row[] }>>(
-    at`/staff/trainingTemplate/selectTrainingTemplate`,
-    query,
-  )
+  post<ApiResponse<TemplateDetail>>(at`/staff/trainingTemplate/selectTrainingTemplate`, query)
 /** `info` is the new template's id. */
 export const addTrainingTemplate = (body: Template) =>
   post<ApiResponse<Id>>(at`/staff/trainingTemplate/addTrainingTemplate`, body)

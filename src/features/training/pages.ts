@@ -100,10 +100,24 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
   },
   '/pages/home/trainingPlan/logEditSummary': { title: '填写课后总结', load: toCome, swipeBack: false },
 
-  '/pages/home/trainingPlan/templateList': { title: '训练模板', load: toCome },
-  '/pages/home/trainingPlan/templateAddFile': { title: '新建文件夹', load: toCome },
-  '/pages/home/trainingPlan/templateAdd': { title: '添加模板', load: toCome, swipeBack: false },
-  '/pages/home/trainingPlan/addTemplateList': { title: '训练模板', load: toCome, swipeBack: false },
+  '/pages/home/trainingPlan/templateList': {
+    title: '训练模板',
+    load: () => import('./templates/TemplateListPage.vue'),
+  },
+  '/pages/home/trainingPlan/templateAddFile': {
+    title: '新建文件夹',
+    load: () => import('./templates/FolderFormPage.vue'),
+  },
+  '/pages/home/trainingPlan/templateAdd': {
+    title: '添加模板',
+    load: () => import('./templates/TemplateEditorPage.vue'),
+    swipeBack: false,
+  },
+  '/pages/home/trainingPlan/addTemplateList': {
+    title: '训练模板',
+    load: () => import('./templates/SaveAsTemplatePage.vue'),
+    swipeBack: false,
+  },
 
   '/pages/home/trainingPlan/planList': {
     title: '训练计划',

@@ -1,0 +1,23 @@
+import { type TemplateFolder, trainingTemplateGroupList } from '@/api/trainingTemplates'
+
+export type ListedTemplate = TemplateFolder['trainingTemplateList'][number]
+
+declare module '@/platform/events' {
+  interface Events {
+    /** A folder was made or has a new name. */
+    TemplateListRefreshPage: undefined
+  }
+}
+
+export const allFolders = () => trainingTemplateGroupList({ page: 1, limit: -1 })
+
+/** The club's, which every coach sees; any other is his own. */
+export const isSystem = ({ type }: TemplateFolder) => Number(type) === 1
+
+export const templatesIn = ({ trainingTemplateList }: TemplateFolder) => trainingTemplateList ?? []
+
+export const movementNames = ({ trainingTemplateLogMapList }: ListedTemplate) =>
+  (trainingTemplateLogMapList ?? [])
+    .flatMap(({ trainingTemplateLogMovementsList }) => trainingTemplateLogMovementsList ?? [])
+    .flatMap(({ movementsName }) => movementsName || [])
+    .join('，')

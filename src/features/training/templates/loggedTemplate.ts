@@ -1,0 +1,35 @@
+import type { Row } from '@/api/types'
+import { store, stored } from '@/platform/storage'
+import { encodeMovements } from '../editor/movements'
+import {
+  buildStageTypeList,
+  DEFAULT_TRAINING_STAGES,
+  normalizeStageTypeList,
+  parseJsonSafely,
+  parseRawStageList,
+} from '../editor/trainingStage'
+
+const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+type Handed = Partial<Record<'trainingTemplateLog' | 'movementList' | 'stageList', string>>
+
+/** What a log that has just been saved hands over, in the address and in storage; either may be missing or broken. */
+export function takeLog(query: Handed) {
+  const kept = stored('TEMP_ADD_TEMPLATE_PAYLOAD')
+  if (kept) store('TEMP_ADD_TEMPLATE_PAYLOAD', undefined)
+
+  const [log, movements] = [parseJsonSafely(query.trainingTemplateLog), parseJsonSafely(query.movementList)]
+  const trainingTemplateLog = isRecord(log) ? log : (kept?.trainingTemplateLog ?? {})
+  const told =
+    parseRawStageList(query.stageList) ??
+    parseRawStageList(trainingTemplateLog.stageList) ??
+    parseRawStageList(kept?.stageList) ??
+    DEFAULT_TRAINING_STAGES
+  const typeList = buildStageTypeList(told, Array.isArray(movements) ? movements : kept?.movementList)
+  const { stageList } = normalizeStageTypeList(typeList)
+  return {
+    trainingTemplateLog: { ...trainingTemplateLog, stageList },
+    stageList,
+    movementList: encodeMovements(typeList),
+  }
+}

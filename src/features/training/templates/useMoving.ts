@@ -1,0 +1,31 @@
+import { ref } from 'vue'
+import type { Id } from '@/api/session'
+import { moveTrainingTemplate, type TemplateFolder } from '@/api/trainingTemplates'
+import { templatesIn } from './folders'
+
+/** The templates of one own folder on their way into another, in the order in which they were chosen. */
+export function useMoving() {
+  const from = ref<Id>()
+  const chosen = ref<Id[]>([])
+
+  function start(folder?: TemplateFolder) {
+    from.value = folder?.id
+    chosen.value = []
+  }
+
+  return {
+    from,
+    chosen,
+    start,
+    stop: () => start(),
+    tick({ id }: { id: Id }) {
+      const rest = chosen.value.filter((one) => one !== id)
+      chosen.value = rest.length < chosen.value.length ? rest : [...rest, id]
+    },
+    tickAll(folder: TemplateFolder) {
+      const all = templatesIn(folder).map(({ id }) => id)
+      chosen.value = chosen.value.length === all.length ? [] : all
+    },
+    to: (trainingGroupId: Id) => moveTrainingTemplate(chosen.value.map((id) => ({ id, trainingGroupId }))),
+  }
+}
