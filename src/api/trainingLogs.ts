@@ -52,8 +52,14 @@ export interface CourseLog {
 export const trainingLogList = (query: Paged & { memberCourseId: Id }) =>
   post<ApiResponse<List<CourseLog>>>(at`/staff/training/trainingLogList`, query)
 
+/** The class that a log belongs to, with what posters show of member, coach and store. */
+export interface LoggedClass extends Row {
+  appointmentId?: Id
+  appointmentTime?: string
+  startTime?: string
+}
 export interface TrainingLog {
-  baseInfo: Row
+  baseInfo: LoggedClass
   /** Missing while the lesson has no log. */
   trainingInfo?: Row
 }

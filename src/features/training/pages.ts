@@ -88,7 +88,11 @@ declare module '@/platform/pages' {
 }
 
 export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
-  '/pages/home/trainingPlan/logEdit': { title: '填写训练日志', load: toCome, swipeBack: false },
+  '/pages/home/trainingPlan/logEdit': {
+    title: '填写训练日志',
+    load: () => import('./log/LogPage.vue'),
+    swipeBack: false,
+  },
 
   '/pages/home/trainingPlan/logSelectAction': {
     title: '选择动作',

@@ -1,6 +1,5 @@
 import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
-import { isMissing } from '@/shared/lib/isMissing'
 
 /** One form told three times: the log of a lesson, its summary, and the template of a log. */
 export type Editor = 'log' | 'summary' | 'template'
@@ -38,6 +37,20 @@ const older = (...texts: string[]): Names => texts.map((text, place) => ({ value
 export const sleepNames: Names = [...older('较差', '一般', '不错'), ...sleepChoices]
 export const eatNames: Names = [...older('超量', '适中', '适中'), ...eatChoices]
 
+export const atmosphereNames: Names = [
+  ...older('较差', '一般', '不错'),
+  { value: '10', text: '非常好' },
+  { value: '20', text: '一般' },
+  { value: '30', text: '不好' },
+]
+export const strengthNames: Names = [
+  ...older('中级', '中高', '高级'),
+  ...[10, 20, 30, 40, 50, 60, 70, 80, 90].map((value) => ({ value: String(value), text: `${value}%` })),
+]
+
+/** 1 or true, also as text: what the back end and the routes call written. */
+export const isWritten = (flag: unknown) => ['1', 'true'].includes(String(flag))
+
 /** The back end writes codes as numbers too. */
 export const nameOfCode = (names: Names, code: unknown) => names.find(({ value }) => value === String(code))?.text
 
@@ -51,13 +64,7 @@ export function readCodes(of: Editor, { sleepStatus, eatStatus }: TargetFields):
       eatStatus: eatNames.find(({ text }) => text === eat)?.value,
     }
   }
-  const isTemplate = of === 'template'
-  const read = (names: Names, code: unknown) => {
-    if (isMissing(code) && !isTemplate) return code as string
-    return names.find(({ value }) => value === String(code))?.value ?? (isTemplate ? undefined : '')
-  }
-  return {
-    sleepStatus: read(isTemplate ? sleepChoices : sleepNames, sleepStatus),
-    eatStatus: read(isTemplate ? eatChoices : eatNames, eatStatus),
-  }
+  const [sleep, eat, unknown] = of === 'template' ? [sleepChoices, eatChoices, undefined] : [sleepNames, eatNames, '']
+  const read = (names: Names, code: unknown) => names.find(({ value }) => value === String(code))?.value ?? unknown
+  return { sleepStatus: read(sleep, sleepStatus), eatStatus: read(eat, eatStatus) }
 }

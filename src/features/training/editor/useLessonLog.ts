@@ -1,0 +1,229 @@
+import { reactive } from 'vue'
+import { done, isRefused } from '@/api/request'
+import type { Id } from '@/api/session'
+import {
+  addTrainingLogNo,
+  logDetail,
+  type LoggedClass,
+  trainingLogByNum,
+  updateTrainingLogNo,
+} from '@/api/trainingLogs'
+import { selectTrainingTemplate } from '@/api/trainingTemplates'
+import type { Named, Row } from '@/api/types'
+import { NoAnswer } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
+import type { AnswerStatus } from '@/shared/composables/useAnswer'
+import { retryWithPage } from '@/shared/composables/retryPage'
+import { logMistake } from '@/shared/lib/logMistake'
+import { useCentral } from '@/shared/session/central'
+import { encodeMovements } from './movements'
+import { type Editor, readCodes, type TargetFields } from './targets'
+import {
+  buildStageTypeList,
+  createDefaultStageList,
+  type EditedStage,
+  extractStageListFromResponse,
+  normalizeStageTypeList,
+} from './trainingStage'
+
+/** The log's own fields. Whatever else a loaded log holds stays among them and is sent back. */
+export interface LogForm extends TargetFields {
+  completion?: Id | null
+  classAtmosphere?: Id | null
+  classStrength?: Id | null
+  summary?: string | null
+  trainingImg?: string | null
+  isEnd?: Id | null
+  appointmentId?: Id | null
+}
+
+/** All that belongs to one log. */
+interface Content {
+  /** None for a lesson without a log. */
+  logId?: Id
+  templateId?: Id
+  templateName?: string
+  form: LogForm
+  stages: EditedStage[]
+}
+
+interface Opening {
+  of: Exclude<Editor, 'template'>
+  mCourseId?: Id
+  /** The log that the page was opened for, and its lesson's number if it has one. */
+  logId?: Id
+  num?: Id
+}
+
+const isBooking = (id: unknown) => Boolean(id) && id !== '0'
+
+/** They are held apart from a log's other fields. */
+const lists = { movementsList: undefined, movementList: undefined, stageList: undefined }
+
+/**
+ * The lesson that an editor is turned to, and its log: what the form holds always belongs to the number shown. A lesson's
+ * log is laid over what had been entered before the first one came; a lesson without a log brings that back.
+ */
+export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
+  const page = usePage()
+  const none = of === 'log' ? '' : 0
+  const state = reactive<Content & { num?: number; booked?: LoggedClass; status: AnswerStatus; underWay: number }>({
+    logId: undefined,
+    templateId: undefined,
+    templateName: undefined,
+    form: {
+      ...{ targetMuscle: '', sleepStatus: none, eatStatus: none, consume: '' },
+      ...{ completion: 0, classAtmosphere: 0, classStrength: 0, summary: '' },
+    },
+    stages: createDefaultStageList(),
+    num: Number(num) || undefined,
+    /** What the back end tells of the lesson chosen last: its booking and times. */
+    booked: undefined,
+    /** Of the log that the page was opened for: until it is there, nothing may be typed or sent. */
+    status: logId ? 'loading' : 'there',
+    underWay: 0,
+  })
+
+  let entered: Content | undefined
+  function take(record: Row, answer: unknown) {
+    const { logId, templateId, templateName, form, stages } = state
+    entered ??= { logId, templateId, templateName, form, stages }
+    Object.assign(state, {
+      logId: record.id as Id,
+      templateId: record.trainingTemplateId as Id,
+      templateName: record.trainingTemplateName as string,
+      form: { ...entered.form, ...record, ...readCodes(of, record), ...lists },
+      stages: buildStageTypeList(
+        extractStageListFromResponse(answer, record),
+        record.movementsList ?? record.movementList,
+      ),
+    } satisfies Content)
+  }
+
+  let lastTurn: Promise<unknown> = Promise.resolve()
+  /** Answers are taken in the order in which they were asked for, however late they come. */
+  function inTurn<Answer>(asked: Promise<Answer>, take: (answer: Answer) => void) {
+    const before = lastTurn
+    const turn = asked.then((answer) => before.then(() => take(answer)))
+    state.underWay++
+    lastTurn = turn.catch(() => {}).then(() => void state.underWay--)
+    return turn
+  }
+
+  function tell(error: unknown) {
+    // every other trouble has been shown already
+    if (error instanceof NoAnswer) toast('网络异常，请重试')
+    logMistake(error)
+  }
+
+  const logOf = (num: number) => done(trainingLogByNum({ id: mCourseId, num }))
+
+  /** The number that the form belongs to. */
+  let held = state.num
+  let choices = 0
+  /** Turns to another lesson of the course. Of several choices the last one counts. */
+  async function choose(num: number) {
+    const choice = ++choices
+    state.num = num
+    try {
+      await inTurn(logOf(num), (answer) => {
+        if (choice !== choices) return
+        held = num
+        state.status = 'there'
+        state.booked = answer.info?.baseInfo ?? {}
+        if (answer.info?.trainingInfo) return take(answer.info.trainingInfo, answer)
+        if (entered) Object.assign(state, entered)
+        entered = undefined
+      })
+    } catch (error) {
+      if (choice === choices) state.num = held
+      tell(error)
+    }
+  }
+
+  async function openedLog() {
+    const answer = state.num && (await logOf(state.num))
+    // a log that has no number yet is found by none
+    return answer && answer.info?.trainingInfo ? answer : done(logDetail({ logId: logId! }))
+  }
+
+  /** Asks for the log that the page was opened for; true when it came. What is shown stays until then. */
+  async function load() {
+    if (state.status === 'failed') state.status = 'loading'
+    try {
+      await inTurn(openedLog(), (answer) => {
+        if (!answer.info?.trainingInfo) throw new NoAnswer()
+        take(answer.info.trainingInfo, answer)
+        state.status = 'there'
+      })
+      return true
+    } catch (error) {
+      if (state.status === 'there') tell(error)
+      else state.status = 'failed'
+      return false
+    }
+  }
+  const retry = retryWithPage({ hasFailed: () => state.status === 'failed', load })
+  if (logId) void load()
+
+  /** Brings its aims, stages and movements, and nothing else. */
+  async function applyTemplate({ id, name }: Named) {
+    try {
+      await inTurn(done(selectTrainingTemplate({ id })), (answer) => {
+        const record: TargetFields = answer.info?.trainingTemplateLogList?.[0] ?? {}
+        const { targetMuscle = state.form.targetMuscle, consume = state.form.consume } = record
+        Object.assign(state.form, { targetMuscle, consume, ...readCodes(of, record) })
+        Object.assign(state.form, { name: answer.info?.name, trainingTemplateId: id, trainingTemplateName: name })
+        Object.assign(state, { templateId: id, templateName: name })
+        state.stages = buildStageTypeList(extractStageListFromResponse(answer, record), record.movementList)
+      })
+    } catch (error) {
+      tell(error)
+    }
+  }
+
+  // the list of templates leaves the chosen one with the app and goes back
+  const central = useCentral()
+  page.on('show', () => {
+    const template = central.logTemplateData
+    if (!template) return
+    central.SET_LOG_TEMPLATE_DATA(null)
+    void applyTemplate(template)
+  })
+
+  /** What is sent. The booking that the page was opened for gives way to the log's own. */
+  function record({ appointmentId, isEnd }: { appointmentId?: Id; isEnd: 0 | 1 }) {
+    const { typeList, stageList } = normalizeStageTypeList(state.stages)
+    state.stages = typeList
+    const { form, num = '' } = state
+    return {
+      ...form,
+      appointmentId: isBooking(form.appointmentId) ? form.appointmentId : appointmentId,
+      consumme: form.consume || 0,
+      ...{ isEnd, mCourseId, num, id: state.logId, stageList },
+      movementList: encodeMovements(typeList),
+    }
+  }
+
+  /** The number of a new log that may have arrived although nobody answered. */
+  let unanswered: unknown
+  /** Adds the log, or updates the one that the form holds. */
+  async function send(sent: ReturnType<typeof record>) {
+    if (unanswered && unanswered === sent.num) {
+      const { info } = await logOf(Number(sent.num))
+      state.logId = info?.trainingInfo?.id as Id | undefined
+    }
+    unanswered = undefined
+    if (state.logId) return void (await done(updateTrainingLogNo({ ...sent, id: state.logId })))
+    unanswered = sent.num
+    const answer = await addTrainingLogNo(sent)
+    // without an id in the answer the log is looked for as well
+    if (isRefused(answer) || answer.info) unanswered = undefined
+    state.logId = (await done(answer)).info || undefined
+  }
+
+  return Object.assign(state, { choose, load, retry, applyTemplate, record, send })
+}
+
+export type LessonLog = ReturnType<typeof useLessonLog>

@@ -1,0 +1,34 @@
+import { computed } from 'vue'
+import { done } from '@/api/request'
+import { trainingLogList } from '@/api/trainingLogs'
+import { planList } from '@/api/trainingPlans'
+import type { TrainingRoutes } from '../pages'
+import { useAnswer } from '@/shared/composables/useAnswer'
+import { rowsOf } from '@/shared/lib/rowsOf'
+
+const numbersIn = (text = '') => text.split(',').map(Number).filter(Boolean)
+
+/** The lessons of a course for which a log can be written: those without one, or those that a booking may take. */
+export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trainingPlan/logEdit']>) {
+  const { mCourseId, countLog, numList, useNumList, bandAppointmentId, num } = query
+
+  async function count() {
+    const [plans, logs] = await Promise.all([
+      done(planList({ mCourseId })),
+      done(trainingLogList({ memberCourseId: mCourseId!, page: 1, limit: -1 })),
+    ])
+    const { courseType, totalNum, totalTimeLimit } = rowsOf(plans)[0] ?? {}
+    const total = Number(courseType == 1 ? totalNum : totalTimeLimit) || 0
+    return { code: 0, info: { total, used: rowsOf(logs).map((log) => Number(log.num)) } }
+  }
+  const counted = countLog === undefined && mCourseId ? useAnswer(count) : undefined
+
+  const options = computed(() => {
+    const { total, used } = counted?.info ?? { total: Number(countLog) || 0, used: numbersIn(numList) }
+    const usable = bandAppointmentId && numbersIn(useNumList)
+    return Array.from({ length: total }, (_, place) => place + 1)
+      .filter((one) => (usable ? usable.includes(one) : one === Number(num) || !used.includes(one)))
+      .map((value) => ({ value, text: `第${value}节` }))
+  })
+  return { options, counted }
+}
