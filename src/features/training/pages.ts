@@ -138,7 +138,7 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
     load: () => import('./files/MemberFilePage.vue'),
     swipeBack: false,
   },
-  '/pages/home/trainingPlan/planEditDetail': { title: '编辑会员档案', load: toCome },
+  '/pages/home/trainingPlan/planEditDetail': { title: '编辑会员档案', load: () => import('./files/FileFormPage.vue') },
   '/pages/home/trainingPlan/logListAfter': {
     title: '课后总结',
     load: () => import('./files/SummariesPage.vue'),

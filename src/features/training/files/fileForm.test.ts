@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest'
+import { testsOf } from '../../../../demo/bodyTests'
+import { club, givePictures, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+
+const ADD = '/staff/training/addTrainingPlan'
+const UPDATE = '/staff/training/updateTrainingPlan'
+const TESTS = '/staff/training/memberBodyTestPage'
+const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
+
+/** The course of 张·O'Neil%&+#, taught by the coach. */
+const COURSE = 200013
+const ofCourse = () => club.trainingPlans.filter(({ memberCourseId }) => memberCourseId === COURSE)
+const at = (query = '') => `/pages/home/trainingPlan/planEditDetail?memberId=20001&mCourseId=${COURSE}${query}`
+const photo = (name: string) => new File(['x'], name, { type: 'image/png' })
+
+test('a new file needs its kind of course, waits for the photos and is added once', async () => {
+  club.trainingPlans = []
+  await openApp({ as: 'coach', at: `/pages/home/trainingPlan/planEdit?mCourseId=${COURSE}` })
+  await see("张·O'Neil%&+#")
+  await tap('添加档案')
+  await see('请选择体测记录')
+  await tap('保存')
+  await see('请填写课程类别')
+  await type('请选择课程类别', '瑜')
+  await tap('瑜伽')
+
+  const uploaded = club.delay('/staff/StaffController/uploadHead')
+  givePictures(photo('front.png'))
+  await tap('添加图片')
+  await see('上传中...')
+  await tap('保存', { times: 2 })
+  await see('请稍等...')
+  expect(sent(ADD)).toEqual([])
+  uploaded()
+  await see('保存成功！')
+  await until(() => place().route === '/pages/home/trainingPlan/planEdit')
+  await see('计划名称: 瑜伽')
+  await gone('添加档案')
+  expect(sent(ADD)).toMatchObject([
+    { name: '瑜伽', courseTypeName: '瑜伽', mcourseId: String(COURSE), imgList1: [], imgList3: [] },
+  ])
+  expect(sent(ADD)[0].imgList2).toHaveLength(1)
+  for (const none of ['target', 'courseTargetName', 'equipmentBodyTestId', 'id', 'memberId'])
+    expect(sent(ADD)[0]).not.toHaveProperty(none)
+})
+
+test('a file whose adding nobody answered is not added a second time', async () => {
+  club.trainingPlans = []
+  await openApp({ as: 'coach', at: at() })
+  await type('请选择课程类别', '拳')
+  await tap('拳击')
+  const answered = club.fail(ADD, 'after')
+  await tap('保存')
+  await see('网络异常，请重试')
+  answered()
+  await tap('保存')
+  await see('保存成功！')
+  expect([sent(ADD).length, sent(UPDATE).length, ofCourse().length]).toEqual([1, 1, 1])
+})
+
+test('a refused adding still makes the lists load anew, and the form stays', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/trainingPlan/planList' })
+  await see('查看档案')
+  const { open } = await import('@/platform/pages')
+  await open('/pages/home/trainingPlan/planEditDetail', { memberId: '20001', mCourseId: String(COURSE) })
+  await type('请选择课程类别', '拉')
+  await tap('拉伸')
+  await tap('保存')
+  await see('该课程已有会员档案')
+  expect(sees('请选择课程目标')).toBe(true)
+  await until(() => club.sentTo('/staff/training/planList').length === 2)
+})
+
+test('a changed file stays with its own course and keeps what the form does not show', async () => {
+  const plan = Object.assign(ofCourse()[0], { name: '拳击', target: '塑形', bodyTestId: undefined })
+  plan.pictures[0] = ['/demo/pictures/face-1.svg']
+  const [latest] = testsOf(club, 20001)
+  club.answer(TESTS, { code: 0, info: { list: [latest] } })
+  await openApp({ as: 'coach', at: at(`&planId=${plan.id}`).replace(String(COURSE), '200083') })
+  await see('拳击')
+  await see(latest.recordTime)
+  await tap('保存', { times: 2 })
+  await see('编辑成功！')
+  expect(sent(UPDATE)).toMatchObject([
+    {
+      ...{ id: String(plan.id), name: '拳击', imgList1: plan.pictures[0], equipmentBodyTestId: latest.id },
+      ...{ mcourseId: COURSE, mCourseId: COURSE, memberId: 20001 },
+    },
+  ])
+  expect(sent(UPDATE)[0]).not.toHaveProperty('target')
+})
+
+test('a file that did not come is not written over, and who may only read finds nothing to change', async () => {
+  const [{ id, name }] = ofCourse()
+  const answered = club.fail('/staff/training/planDetail')
+  await openApp({ as: 'manager', at: at(`&planId=${id}&cantEdit=true`) })
+  await see('加载失败，点击重试')
+  expect(sees('保存')).toBe(false)
+  answered()
+  await tap('加载失败，点击重试')
+  await see(name)
+  expect(['保存', '添加图片', '删除图片', '请选择体测记录'].map(sees)).toEqual([false, false, false, false])
+})
