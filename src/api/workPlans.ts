@@ -14,7 +14,7 @@ export const workPlanList = (page: number, limit: number, query: { targetDay: st
   get<ApiResponse<Records<CoachWorkPlan>>>(at`/staff/StaffController/sysUserWorkPlanList/${page}/${limit}`, query)
 
 /** One entry a day; status 1 has plans. */
-type WorkPlanDays = ApiResponse<Result<{ status: number }>>
+export type WorkPlanDays = ApiResponse<Result<{ status: number }>>
 export const sysUserWorkPlanHead = (query: Period) =>
   get<WorkPlanDays>(at`/staff/StaffController/sysUserWorkPlanHead`, query)
 export const oneSysUserWorkPlanHead = (query: Period & { sysUserId: Id }) =>

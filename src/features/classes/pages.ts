@@ -13,9 +13,9 @@ export interface ClassesRoutes {
   }
 
   '/pages/mine/StaffScheduling/index': NoQuery
-  '/pages/mine/StaffScheduling/detail': AnyQuery
-  '/pages/mine/StaffScheduling/add': AnyQuery
-  '/pages/mine/StaffScheduling/selectCoach': AnyQuery
+  '/pages/mine/StaffScheduling/detail': { sysUserId: string; date: string }
+  '/pages/mine/StaffScheduling/add': NoQuery
+  '/pages/mine/StaffScheduling/selectCoach': { id?: string; type?: string }
 
   '/pages/home/appoint/selectTeamPrivate': NoQuery
   '/pages/home/appoint/addCourseMember': AnyQuery
@@ -39,10 +39,10 @@ declare module '@/platform/pages' {
 export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
   '/pages/home/appoint/selectMember': { title: '选择会员', load: () => import('./bookings/MemberPickerPage.vue') },
   '/pages/home/appoint/addAppoint': { title: '新增预约', load: () => import('./bookings/BookingPage.vue') },
-  '/pages/home/appoint/appointDetail': { title: '预约详情', load: toCome },
+  '/pages/home/appoint/appointDetail': { title: '预约详情', load: () => import('./bookings/ClassDetailPage.vue') },
 
-  '/pages/mine/StaffScheduling/index': { title: '私教排班', load: toCome },
-  '/pages/mine/StaffScheduling/detail': { title: '私教排班详情', load: toCome },
+  '/pages/mine/StaffScheduling/index': { title: '私教排班', load: () => import('./hours/WorkPlansPage.vue') },
+  '/pages/mine/StaffScheduling/detail': { title: '私教排班详情', load: () => import('./hours/CoachDayPage.vue') },
   '/pages/mine/StaffScheduling/add': { title: '添加私教排班', load: toCome },
   '/pages/mine/StaffScheduling/selectCoach': { title: '选择教练', load: toCome },
 
