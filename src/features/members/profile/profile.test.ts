@@ -91,6 +91,8 @@ test('one tap asks again for all of a profile that did not come, and a failure i
 })
 
 test('two body tests are handed to the poster, the earlier one first', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
+  vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('')
   const [newest, newer, old] = testsOf(club, REGULAR)
   await openProfile()
   await tap('体测记录')
