@@ -22,8 +22,10 @@ function attended({ holdings }: Club, lesson: Class, booking: Booking): Attended
   const held = holdings.find(({ id }) => id === booking.holdingId)
   if (lesson.kind === 3) return { lesson, booking, type: 24, price: goods.smallGroup.price }
   const price = held?.isTrial ? 0 : (goodsOf(held?.goodsId ?? 0)?.price ?? goods.course.price)
-  if (held?.goodsType === kinds.monthlyCourse) return { lesson, booking, type: 2, price: price / LESSONS_A_MONTH }
-  return { lesson, booking, type: held && held.total === undefined ? 2 : 1, price }
+  const runsForTime = held && (held.goodsType === kinds.monthlyCourse || held.total === undefined)
+  return runsForTime
+    ? { lesson, booking, type: 2, price: price / LESSONS_A_MONTH }
+    : { lesson, booking, type: 1, price }
 }
 
 interface Asked {

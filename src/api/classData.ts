@@ -16,6 +16,7 @@ export const classData = (query: ClassDataQuery) =>
   get<ApiResponse<ClassDataSummary>>(at`/staff/StaffController/classData`, query)
 
 export interface CoachClasses {
+  id?: Id
   sysUserId: Id
   sysUserName: string
   deptName: string

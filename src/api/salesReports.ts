@@ -10,6 +10,8 @@ export interface ReportFilter extends Partial<Period> {
   thisWeekEndTime?: string
   goodTypes?: Id | Id[]
   sysUserIds?: Id | Id[]
+  /** Of the older class data: whose lessons are of this kind. */
+  courseType?: Id
 }
 
 export interface SalesSummary {

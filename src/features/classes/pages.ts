@@ -29,8 +29,8 @@ export interface ClassesRoutes {
   '/pages/mine/classData/classData': NoQuery
   '/pages/mine/classData/selfClassData': NoQuery
   '/pages/mine/classData/classSaleDetail': { id: string; startTime?: string; endTime?: string; goodType?: string }
-  '/pages/mine/classData/myClass': AnyQuery
-  '/pages/mine/classData/teamClass': AnyQuery
+  '/pages/mine/classData/myClass': NoQuery
+  '/pages/mine/classData/teamClass': { pageType?: string; userId?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends ClassesRoutes {}
@@ -61,6 +61,6 @@ export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
     title: '员工上课明细',
     load: () => import('./figures/CoachLessonsPage.vue'),
   },
-  '/pages/mine/classData/myClass': { title: '上课数据-个人', load: toCome },
-  '/pages/mine/classData/teamClass': { title: '上课数据-部门', load: toCome },
+  '/pages/mine/classData/myClass': { title: '上课数据-个人', load: () => import('./figures/SampleClassesPage.vue') },
+  '/pages/mine/classData/teamClass': { title: '上课数据-部门', load: () => import('./figures/TeamClassesPage.vue') },
 }

@@ -3,7 +3,7 @@ import { club, gone, openApp, place, see, sees, tap, until } from '../../../../t
 
 const [PEOPLE, TOTALS, LESSONS] = ['/queryAttendClassList', '/queryAttendClass', '/queryAttendClassDetailList']
 const lastOf = (path: string) => club.sentTo(path).at(-1)!.body as Record<string, unknown>
-const isChosen = async (words: string) => (await see(words)).closest('[aria-pressed]')?.getAttribute('aria-pressed')
+const chosen = () => [...document.querySelectorAll('[aria-pressed=true]')].map(({ textContent }) => textContent.trim())
 
 beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))
 
@@ -23,16 +23,16 @@ test('a manager narrows the lessons of everybody and follows one coach down to t
   await see('选择销售')
   await tap('林可心')
   await until(() => lastOf(TOTALS).sysUserIds)
-  const chosen = { startTime: '2027-05-01', endTime: '2027-05-31 23:59:59', goodType: 24 }
-  for (const path of [PEOPLE, TOTALS]) expect(lastOf(path)).toMatchObject({ ...chosen, sysUserIds: [1003] })
+  const narrowed = { startTime: '2027-05-01', endTime: '2027-05-31 23:59:59', goodType: 24 }
+  for (const path of [PEOPLE, TOTALS]) expect(lastOf(path)).toMatchObject({ ...narrowed, sysUserIds: [1003] })
 
   await gone('吴昊')
   await tap('私教部')
   await see('统计时间：2027-05-01~2027-05-31')
   expect(place().query).toEqual({ id: '1003', startTime: '2027-05-01', endTime: '2027-05-31', goodType: '24' })
   await see('上课教练：')
-  expect(lastOf(PEOPLE)).toMatchObject({ ...chosen, sysUserIds: [1003], limit: -1 })
-  expect(lastOf(LESSONS)).toMatchObject({ ...chosen, sysUserIds: ['1003'], page: 1, limit: 10 })
+  expect(lastOf(PEOPLE)).toMatchObject({ ...narrowed, sysUserIds: [1003], limit: -1 })
+  expect(lastOf(LESSONS)).toMatchObject({ ...narrowed, sysUserIds: ['1003'], page: 1, limit: 10 })
 
   const asked = club.sentTo(PEOPLE).length
   // the page below has lines of the same names
@@ -64,7 +64,7 @@ test('a coach sees the own lessons, and a choice that nobody answers turns back 
   const recover = club.fail(LESSONS)
   await tap('本年')
   await see('网络异常，请重试')
-  expect([await isChosen('今天'), await isChosen('本年')]).toEqual(['true', 'false'])
+  expect(chosen()).toEqual(['今天', '全部', '全部'])
   expect(document.querySelectorAll('.list-card')).toHaveLength(shown)
 
   recover()
@@ -73,6 +73,33 @@ test('a coach sees the own lessons, and a choice that nobody answers turns back 
   await tap('补签到', { within: '状态：' })
   await until(() => lastOf(LESSONS).signStatus === 2)
   expect(lastOf(TOTALS)).not.toHaveProperty('signStatus')
+})
+
+test('the older page lists a department’s coaches, narrowed by its filter, and the classes of one of them', async () => {
+  const [COACHES, CLASSES] = ['/classDataList', '/sysUserClassDataList']
+  const query = (path: string) => club.sentTo(path).at(-1)!.query
+  await openApp({ as: 'manager', at: '/pages/mine/classData/teamClass' })
+  await see('林可心')
+  const month = { startTime: '2027-05-01', endTime: '2027-05-31 23:59:59', courseType: '1' }
+  expect(query(COACHES)).toMatchObject(month)
+  expect(query(COACHES)).not.toHaveProperty('sysUserIds')
+
+  await tap('筛选')
+  await tap('吴昊', { within: '按员工' })
+  await tap('团课')
+  await until(() => chosen().join() === '团课,全部')
+  expect(query('/queryTeammateRecord').courseType).toBe('2')
+  await tap('私教课')
+  await until(() => chosen().join() === '私教课,全部' && query('/queryTeammateRecord').courseType === '1')
+  for (const name of ['林可心', '吴昊']) await tap(name, { within: '按员工' })
+  await tap('确定')
+  await until(() => query(COACHES).sysUserIds === '1003,1006')
+
+  await tap('耗课总额')
+  await see('上课教练：')
+  expect(query(CLASSES)).toMatchObject({ ...month, sysUserIds: expect.stringMatching(/^100[36]$/) as string })
+  await tap('部门')
+  await until(() => query(COACHES).sysUserIds === '1003,1006')
 })
 
 test.each([

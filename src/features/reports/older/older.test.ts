@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { club, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
-import { everything, idsSent, periodSent, toggled } from './businessFilter'
+import { idsSent, periodSent, toggled } from '@/shared/reports/olderFilter'
+import { everything } from './businessFilter'
 
 const SALES = '/pages/mine/businessData/userSellDetail'
 const lastOf = (path: string) => club.sentTo(path).at(-1)!.query

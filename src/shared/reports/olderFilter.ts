@@ -1,0 +1,41 @@
+import type { Id } from '@/api/session'
+import { getDate, weekDate1 } from '@/shared/lib/dates'
+import { daysOfMonths } from '@/shared/lib/periods'
+
+/** A time that is chosen by its days or by its months. */
+export interface DaysOrMonths {
+  /** What `startTime` and `endTime` are. */
+  fields: 'day' | 'month'
+  startTime: string
+  endTime: string
+}
+
+/** Monday to Sunday. */
+export function thisWeek(): DaysOrMonths {
+  const days = weekDate1(getDate())
+  return { fields: 'day', startTime: days[0], endTime: days[6] }
+}
+export const thisMonth = (): DaysOrMonths => ({
+  fields: 'month',
+  startTime: getDate().slice(0, 7),
+  endTime: getDate().slice(0, 7),
+})
+
+/** Its first and its last day. */
+export function daysOf({ fields, startTime, endTime }: DaysOrMonths) {
+  const chosen = { start: startTime, end: endTime }
+  return fields === 'day' ? chosen : daysOfMonths(chosen)
+}
+export function periodSent(chosen: DaysOrMonths) {
+  const { start, end } = daysOf(chosen)
+  return { startTime: start, endTime: `${end} 23:59:59` }
+}
+
+export const idsSent = (ids: readonly Id[]) => ids.join(',') || undefined
+
+/** 0 is "全部", which excludes all others; the last one chosen stays. */
+export function toggled(chosen: readonly Id[], tapped: Id): readonly Id[] {
+  if (tapped === 0) return []
+  if (!chosen.includes(tapped)) return [...chosen, tapped]
+  return chosen.length > 1 ? chosen.filter((one) => one !== tapped) : chosen
+}
