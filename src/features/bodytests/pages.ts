@@ -33,6 +33,12 @@ export const bodytestsPages: Record<keyof BodytestsRoutes, PageRow> = {
   '/pages/member/memberList/physicalShare': { title: '体测分享', load: comparison },
   '/pages/home/trainingPlan/physical/physicalSharePoster': { title: '制作对比数据', load: comparison },
 
-  '/pages/home/trainingPlan/physical/physicalReport': { title: '体测记录', load: toCome },
-  '/pages/home/trainingPlan/physical/physicalDetail': { title: '体测详情', load: toCome },
+  '/pages/home/trainingPlan/physical/physicalReport': {
+    title: '体测记录',
+    load: () => import('./report/BodyTestListPage.vue'),
+  },
+  '/pages/home/trainingPlan/physical/physicalDetail': {
+    title: '体测详情',
+    load: () => import('./report/BodyTestPage.vue'),
+  },
 }

@@ -81,7 +81,7 @@ export interface TrainingRoutes {
 
   '/pages/home/trainingPlan/logTableData': AnyQuery
 
-  '/pages/home/trainingPlan/logShare': AnyQuery
+  '/pages/home/trainingPlan/logShare': { logId: string; appointmentId?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends TrainingRoutes {}
@@ -153,5 +153,5 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
 
   '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: toCome },
 
-  '/pages/home/trainingPlan/logShare': { title: '日志分享', load: toCome },
+  '/pages/home/trainingPlan/logShare': { title: '日志分享', load: () => import('./share/LogSharePage.vue') },
 }
