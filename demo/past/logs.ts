@@ -1,6 +1,6 @@
 import { isTaken } from '../classes'
 import type { Club } from '../club'
-import { dayText } from '../days'
+import { dayText, now } from '../days'
 import type { TrainingLog } from '../logs'
 
 const FIRST_LOG = 900_001
@@ -15,6 +15,7 @@ export function pastLogs({ classes }: Club): TrainingLog[] {
   const written = new Map<number, number>()
   const unprepared = new Set<number>()
   const [lately, soon] = [dayText(-7), dayText(7)]
+  const writtenAhead = now()
   for (const { kind, startTime, bookings } of classes) {
     if (kind !== 1) continue
     const isLate = startTime > lately
@@ -31,7 +32,7 @@ export function pastLogs({ classes }: Club): TrainingLog[] {
         num,
         ...(isTied && { appointmentId }),
         isEnd: isTied && !(isLate && unfinished.test(startTime)) ? 1 : 0,
-        createTime: startTime,
+        createTime: isAhead ? writtenAhead : startTime,
       })
     }
   }

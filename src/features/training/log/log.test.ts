@@ -1,0 +1,205 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { store, stored } from '@/platform/storage'
+
+const COURSE = 200013
+const at = (query: Record<string, string | number>) =>
+  `/pages/home/trainingPlan/logEdit?${new URLSearchParams({ mCourseId: COURSE, countLog: 36, ...query } as never)}`
+
+const logAt = (num: number) => club.logs.find((log) => log.memberCourseId === COURSE && log.num === num)!
+const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
+const value = async (label: string) => ((await see(label)) as HTMLInputElement).value
+const TEMPLATE = { templateId: 0, templateName: '臀腿力量进阶' }
+beforeEach(() => {
+  const templates = club.templateFolders.flatMap((folder) => folder.templates)
+  TEMPLATE.templateId = templates.find(({ name }) => name === TEMPLATE.templateName)!.id
+})
+async function turn(num: number) {
+  await choose('请选择节数', `第${num}节`)
+  await until(() => sent('trainingLogByNum').some((one) => one.num === num))
+}
+const answered = () => until(() => !document.querySelector('[aria-busy=true]'))
+/** A class of the course that has no log yet. */
+const freeBooking = () =>
+  club.classes
+    .flatMap(({ bookings }) => bookings)
+    .find((one) => one.holdingId === COURSE && !club.logs.some(({ appointmentId }) => appointmentId === one.id))!
+
+/** The stored log as this coach last wrote it. */
+async function write(num: number, consume: number) {
+  const { logAnswer } = await import('../../../../demo/logs')
+  logAnswer(club, logAt(num))
+  Object.assign(logAt(num).content!, { consume })
+}
+
+test('a new log is filled from a template, saved once and left', async () => {
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  await see('常用功能')
+  await open('/pages/home/trainingPlan/logEdit', { mCourseId: COURSE, countLog: 17, numList: '1,2,3', ...TEMPLATE })
+  await see('杠铃深蹲')
+  await tap('完成')
+  await see('请选择课次！')
+  await turn(17)
+  await answered()
+  await type('第1组 kg', '42,5')
+  await type('请输入', '')
+  await tap('完成')
+  // his home page has told that he wants to be asked
+  await see('填写完成，是否保存为模板')
+  await tap('取消', { times: 2 })
+  await see('保存成功！')
+  await see('常用功能')
+  expect(sent('TrainingLogNo')).toMatchObject([
+    {
+      ...{ mCourseId: String(COURSE), num: 17, isEnd: 0, consume: '', consumme: 0, targetMuscle: '臀部+腿部' },
+      ...{ name: '臀腿力量进阶', trainingTemplateId: String(TEMPLATE.templateId) },
+      stageList: [{ type: 1, name: '热身' }, { type: 2 }, { type: 3 }, { type: 4 }],
+    },
+  ])
+  const [{ movementList }] = sent('TrainingLogNo') as { movementList: { groupList: object[] }[] }[]
+  expect(JSON.stringify(movementList)).toContain('42，5')
+})
+
+test('the form always belongs to the lesson shown', async () => {
+  const { id } = freeBooking()
+  for (const num of [12, 13, 14]) await write(num, num * 100)
+  await openApp({ as: 'coach', at: at({ bandAppointmentId: id, useNumList: '12,13,14,30' }) })
+  await type('请输入', '77')
+  const consumed = (number: string) => until(async () => (await value('请输入')) === number)
+
+  const release = club.delay('trainingLogByNum')
+  await turn(12)
+  await turn(13)
+  // no save while a log is on its way
+  await tap('完成')
+  release()
+  await consumed('1300')
+  expect(await value('请选择节数')).toBe('第13节')
+
+  const works = club.fail('trainingLogByNum')
+  await turn(14)
+  await see('网络异常，请重试')
+  works()
+  expect([await value('请选择节数'), await value('请输入')]).toEqual(['第13节', '1300'])
+
+  await turn(30)
+  await consumed('77')
+  await answered()
+  await tap('完成')
+  await see('保存成功！')
+  expect(sent('TrainingLogNo')).toMatchObject([{ num: 30, consume: 77, appointmentId: String(id) }])
+  expect(sent('TrainingLogNo')[0]).not.toHaveProperty('id')
+})
+
+test('an existing log can be changed only when it has come', async () => {
+  const { id } = logAt(14)
+  const works = club.fail('trainingLogByNum')
+  await openApp({ as: 'coach', at: at({ logId: id, num: 14, numList: '1,2,14' }) })
+  await see('加载失败，点击重试')
+  expect(sees('编辑')).toBe(false)
+  works()
+  await tap('加载失败，点击重试')
+  await tap('编辑')
+  await choose('请选择节数', '第20节')
+  await tap('保存')
+  await see('保存成功！')
+  expect(sent('TrainingLogNo')).toMatchObject([{ id, num: 20, isEnd: 0 }])
+  expect(logAt(20).id).toBe(id)
+})
+
+test('a log without a number opens as it is', async () => {
+  const log = club.logs.find(({ num }) => num === 0)!
+  const query = { mCourseId: log.memberCourseId, logId: log.id, num: 30 }
+  await openApp({ as: 'coach', at: at(query) })
+  await see('第30节')
+  await see('第1组')
+})
+
+test('a log for a booking is added, then tied to it; one whose answer was lost is not added again', async () => {
+  const booking = freeBooking()
+  await openApp({ as: 'coach', at: at({ bandLog: 'true', appointmentId: booking.id, numList: '1' }) })
+  await turn(30)
+  await answered()
+  const works = club.fail('addTrainingLogNo', 'after')
+  await tap('完成')
+  await see('网络异常，请重试')
+  works()
+  await tap('完成')
+  await see('保存成功！')
+  expect(club.sentTo('addTrainingLogNo')).toHaveLength(1)
+  expect(logAt(30).appointmentId).toBe(booking.id)
+})
+
+test('whoever leaves a new log can keep it', async () => {
+  const key = `log-draft-${COURSE}` as const
+  const query = { numList: '1', getStorageData: 'true' }
+  await openApp({ as: 'coach', at: at(query) })
+  await type('请输入', '88')
+  await turn(21)
+  await pressBack()
+  await see('将此次编辑保留？')
+  await pressBack()
+  await gone('将此次编辑保留？')
+  await tap('返回')
+  const [disk, setItem] = [
+    localStorage,
+    () => {
+      throw new DOMException('full', 'QuotaExceededError')
+    },
+  ]
+  vi.stubGlobal('localStorage', { getItem: (key: string) => disk.getItem(key), setItem })
+  await tap('保留')
+  await see('手机存储空间不足，请清理后重试')
+  vi.unstubAllGlobals()
+  await tap('保留')
+  await see('常用功能')
+  expect(stored(key)).toMatchObject({ num: 21, targetForm: { consume: 88 } })
+
+  await openApp({ at: at({ ...query, ...TEMPLATE }) })
+  expect([await value('请选择节数'), await value('请输入')]).toEqual(['第21节', '88'])
+  expect(stored(key)).toBeUndefined()
+})
+
+test('a finished log can become a template', async () => {
+  store('templateFlag', '1')
+  await openApp({ as: 'coach', at: at({ numList: '1', ...TEMPLATE }) })
+  await see('杠铃深蹲')
+  await turn(30)
+  await answered()
+  await tap('完成')
+  await see('填写完成，是否保存为模板')
+  await tap('确认')
+  await until(() => place().route.includes('addTemplateList'))
+  const { id } = logAt(30)
+  const { trainingTemplateLog, movementList, ...ids } = place().query as Record<string, string>
+  expect(ids).toMatchObject({ savePlanId: String(id), mCourseId: String(COURSE) })
+  expect(JSON.parse(trainingTemplateLog)).toMatchObject({
+    targetMuscle: '臀部+腿部',
+    stageList: [{ name: '热身' }, {}, {}, {}],
+  })
+  expect(JSON.parse(movementList)).toEqual(sent('addTrainingLogNo')[0].movementList)
+})
+
+test('stages get names that tell them apart, and go with their movements', async () => {
+  await openApp({ as: 'coach', at: at({ numList: '1', ...TEMPLATE }) })
+  await see('杠铃深蹲')
+  const { overlays } = await import('@/platform/overlays')
+  await tap('+ 新增训练阶段')
+  const named = async (name: string) => {
+    await type('请输入阶段名称（1-20字）', name)
+    await tap('确定')
+  }
+  for (const [name, problem] of [
+    ['  ', '请输入阶段名称'],
+    ['长'.repeat(21), '阶段名称不能超过20个字'],
+    [' 冷身 ', '阶段名称不能重复'],
+  ]) {
+    await named(name)
+    expect(overlays.toast.value?.text).toBe(problem)
+  }
+  await named(' 拉伸 ')
+  await see('拉伸')
+  await tap('删除')
+  await see('该阶段下已有训练动作，删除后将一并移除，确定删除吗？')
+})
