@@ -25,6 +25,7 @@ const goals = {
   order: { what: 'Opening the card form', most: 1.5 },
   billing: { what: 'Opening quick billing', most: 1.5 },
   transfers: { what: 'Opening the transfers', most: 1.5 },
+  log: { what: 'Opening a training log', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -43,6 +44,7 @@ const starts = {
     order: '#/pages/openOrder/Membership/open?memberContractId=500014',
     billing: '#/pages/openOrder/quickBilling/quickBilling',
     transfers: '#/pages/memberTransfer/list',
+    log: '#/pages/home/trainingPlan/logEdit?logId=1&num=1&mCourseId=1&countLog=12',
   },
   skeleton: {
     login: 'skeleton/index.html#login',
@@ -56,6 +58,7 @@ const starts = {
     order: '#order',
     billing: '#billing',
     transfers: '#transfers',
+    log: '#log',
   },
 }
 
@@ -81,7 +84,7 @@ async function signIn(page: Page) {
 
 async function goThrough(
   tab: Tab,
-  { login, home, profile, contract, sales, stores, scores, offers, order, billing, transfers }: typeof starts.app,
+  { login, home, profile, contract, sales, stores, scores, offers, order, billing, transfers, log }: typeof starts.app,
   token: string,
 ): Promise<Record<Step, Time>> {
   const andBack = async (opening: Promise<Time>) => {
@@ -111,6 +114,7 @@ async function goThrough(
     order: await andBack(tab.turnTo(order, '年卡', '合同审批人员', '生成签订码')),
     billing: await andBack(tab.turnTo(billing, '收款备注', '生成收款码')),
     transfers: await andBack(tab.turnTo(transfers, '签署中 1/3', '会员15')),
+    log: await andBack(tab.turnTo(log, '杠铃深蹲1', '杠铃深蹲40', '编辑')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }
@@ -139,6 +143,16 @@ async function watchDeadlines(tab: Tab) {
     await pause(1000)
     times.push((await tab.worked()) - before)
   }
+  return median(times)
+}
+
+/** The processor time of a digit typed into one set of a long log. */
+async function typeIntoLog(tab: Tab) {
+  await tab.load(starts.app.log, '编辑')
+  await tab.settled()
+  await tab.tap('编辑', '+ 添加动作')
+  const times = []
+  for (let digit = 0; digit < 9; digit++) times.push(await tab.type('[aria-label="第1组 kg"]', String(digit)))
   return median(times)
 }
 
@@ -194,6 +208,9 @@ function printScrolling(times: number[]) {
 const printTick = (time: number) =>
   print('A tick of 60 deadlines', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
 
+const printDigit = (time: number) =>
+  print('A digit typed into a log', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
+
 type Memory = Awaited<ReturnType<Tab['memory']>>
 
 function printMemory(before: Memory, after: Memory) {
@@ -236,6 +253,7 @@ export async function run() {
 
     const scrolling = await scrollThrough(tab)
     const tick = await watchDeadlines(tab)
+    const digit = await typeIntoLog(tab)
 
     await tab.slowDown(1)
     // the last tile to come
@@ -248,6 +266,7 @@ export async function run() {
     printTimes(rounds)
     printScrolling(scrolling)
     printTick(tick)
+    printDigit(digit)
     printMemory(before, after)
   } finally {
     await browser.close()

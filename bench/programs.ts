@@ -1,5 +1,6 @@
 import { json } from 'node:stream/consumers'
 import { build, preview, type Plugin } from 'vite'
+import { longLog } from './log'
 import { visitors, waitingTransfers } from './members'
 import { buildSkeleton } from './skeleton/build.mjs'
 
@@ -16,21 +17,24 @@ for (const route of ['/pages/home/Feedback/Feedback', '/pages/home/Material/file
       : undefined,
 }
 
-/** Answers in the demo club's place, which has too few members to scroll through. */
+/** Answers in the demo club's place, which has too few members to scroll through and no coach who writes so much. */
 const fullVenue: Plugin = {
   name: 'bench-venue',
   enforce: 'pre',
   configurePreviewServer({ middlewares }) {
-    const lists = {
-      '/member/MemberController/mainPage': () => visitors,
-      '/staff/memberTransfer/recordPage': waitingTransfers,
+    const page = (rows: () => object[]) => (asked: { page: number; limit: number }) => ({
+      list: rows().slice((asked.page - 1) * asked.limit, asked.page * asked.limit),
+    })
+    const answers = {
+      '/member/MemberController/mainPage': page(() => visitors),
+      '/staff/memberTransfer/recordPage': page(waitingTransfers),
+      '/staff/training/trainingLogByNum': () => longLog,
     }
-    for (const [path, rows] of Object.entries(lists))
+    for (const [path, answer] of Object.entries(answers))
       middlewares.use(`/saas-staff-api${path}`, (request, response, next) => {
         json(request)
           .then((asked) => {
-            const { page, limit } = asked as { page: number; limit: number }
-            const info = { list: rows().slice((page - 1) * limit, page * limit) }
+            const info = answer(asked as { page: number; limit: number })
             response.setHeader('content-type', 'application/json').end(JSON.stringify({ code: 0, info }))
           })
           .catch(next)

@@ -113,6 +113,16 @@ export async function openTab(page: Page, root: string) {
     scroll: (...words: string[]) =>
       act(`document.querySelector('main > :last-child > *').scrollTo(0, 1e6)`, words, 'article'),
 
+    /** The processor time that a digit takes in the first field that a selector finds. */
+    async type(field: string, digit: string) {
+      await run(`document.querySelector(${JSON.stringify(field)}).focus()`)
+      await pause(100)
+      const before = await worked()
+      await devtools.send('Input.insertText', { text: digit })
+      await pause(200)
+      return (await worked()) - before
+    },
+
     /** What is left when all that can go has gone. */
     async memory() {
       await devtools.send('HeapProfiler.collectGarbage')

@@ -91,7 +91,8 @@ test('a draft of the lesson’s course is gone on with, or given up', async () =
     await isOn('logEdit')
     const { mCourseId, getStorageData } = place().query as Record<string, string>
     expect({ getStorageData }).toMatchObject(query)
-    expect(stored(`log-draft-${mCourseId}`) === undefined).toBe(answer !== '去填写')
+    // taken by the editor, or thrown away
+    await until(() => stored(`log-draft-${mCourseId}`) === undefined)
     const { back } = await import('@/platform/pages')
     back()
     await see('去查看')
