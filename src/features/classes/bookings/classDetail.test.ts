@@ -1,0 +1,102 @@
+import { expect, test, vi } from 'vitest'
+import { dayText } from '../../../../demo/days'
+import { book, plan } from '../../../../demo/classes'
+import { club, gone, leaveAndReturn, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+
+const INDEX = '/staff/appointmentInfoController'
+const startTime = () => `${dayText(1)} 05:00:00`
+
+/** A group class of the group coach with so many members. */
+function groupClass(count: number) {
+  const lesson = plan(club, {
+    ...{ kind: 2, storeId: 101, sysUserId: 1004, name: '杠铃操', peopleNum: 20 },
+    startTime: startTime(),
+  })
+  for (const { id } of club.members.slice(0, count)) book(club, lesson, id)
+  return lesson
+}
+function reachEnd() {
+  const page = document.querySelector('.page')!
+  for (const top of [0, 1]) {
+    Object.defineProperty(page, 'scrollHeight', { configurable: true, value: top ? 0 : 10_000 })
+    page.scrollTop = top
+    page.dispatchEvent(new Event('scroll'))
+  }
+}
+
+test('a long group class grows by one at each end until everybody is there, and keeps that length', async () => {
+  const { id } = groupClass(12)
+  const sizes = () =>
+    club.requests.filter(({ path }) => path.includes('coachQueryGroup')).map(({ path }) => path.split('/').at(-1))
+  await openApp({ as: 'group', at: `/pages/home/appoint/appointDetail?typeId=2&id=${id}` })
+  const names = club.members.map(({ fullName }) => fullName)
+  await see(names[9])
+  for (const next of ['11', '12', '13']) {
+    reachEnd()
+    await until(() => sizes().at(-1) === next)
+    await see(names[Math.min(Number(next), 12) - 1])
+  }
+  await vi.advanceTimersByTimeAsync(100)
+  reachEnd()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sizes()).toEqual(['10', '11', '12', '13'])
+})
+
+test('a booking of a group class is cancelled for its member after a question, and the class stays', async () => {
+  const lesson = groupClass(1)
+  await openApp({ as: 'coach', at: `/pages/home/appoint/appointDetail?typeId=2&id=${lesson.id}` })
+  expect(await see('会员端APP')).toBeTruthy()
+  expect(sees('立即签到')).toBe(false)
+  await tap('取消预约')
+  await see('代替会员取消预约将会通知会员 是否继续')
+  await tap('否')
+  const restore = club.fail(`${INDEX}/cancelAppointmentGroup`, 'before')
+  await tap('取消预约')
+  await tap('是')
+  await see('网络异常，请重试')
+  restore()
+  await tap('取消预约')
+  await tap('是')
+  await see('取消成功')
+  await see('已取消')
+  await gone('取消预约')
+  expect(club.sentTo(`${INDEX}/cancelAppointmentGroup`)[1].body).toMatchObject({
+    storeId: 101,
+    id: lesson.bookings[0].id,
+  })
+})
+
+test('a private class leads to its logs, and cancelled it is left', async () => {
+  const held = club.holdings.find(({ id }) => id === 200125)!
+  const planned = { kind: 1 as const, storeId: 101, sysUserId: 1006, name: held.name, peopleNum: 1 }
+  const lesson = plan(club, { ...planned, startTime: startTime() })
+  const { id } = book(club, lesson, held.memberId, held.id)
+  club.logs = club.logs.filter(({ memberCourseId }) => memberCourseId !== held.id)
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  await open('/pages/home/appoint/appointDetail', {
+    ...{ typeId: 1, id: held.id, sysUserId: 1006 },
+    startTime: lesson.startTime,
+  } as never)
+  await see('剩余课时：21节')
+  await tap('训练日志')
+  await see('暂无可用日志，是否前往填写')
+  await tap('否')
+  await tap('取消预约')
+  await tap('是')
+  await until(() => place().route === '/pages/index/index')
+  expect(club.sentTo(`${INDEX}/cancelAppointment`).map(({ body }) => body)).toMatchObject([{ id }])
+})
+
+test('a state outside the table is as red as a missing sign-in, and a failed return keeps the rows', async () => {
+  const lesson = groupClass(1)
+  lesson.bookings[0].signStatus = 4
+  await openApp({ as: 'coach', at: `/pages/home/appoint/appointDetail?typeId=2&id=${lesson.id}` })
+  const name = club.members[0].fullName
+  await see(name)
+  expect(document.querySelector('.tag.red')?.textContent?.trim()).toBe('--')
+  club.fail('coachQueryGroup')
+  leaveAndReturn()
+  await until(() => club.requests.filter(({ path }) => path.includes('coachQueryGroup')).length === 2)
+  await see(name)
+})
