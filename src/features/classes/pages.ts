@@ -43,8 +43,8 @@ export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
 
   '/pages/mine/StaffScheduling/index': { title: '私教排班', load: () => import('./hours/WorkPlansPage.vue') },
   '/pages/mine/StaffScheduling/detail': { title: '私教排班详情', load: () => import('./hours/CoachDayPage.vue') },
-  '/pages/mine/StaffScheduling/add': { title: '添加私教排班', load: toCome },
-  '/pages/mine/StaffScheduling/selectCoach': { title: '选择教练', load: toCome },
+  '/pages/mine/StaffScheduling/add': { title: '添加私教排班', load: () => import('./hours/AddHoursPage.vue') },
+  '/pages/mine/StaffScheduling/selectCoach': { title: '选择教练', load: () => import('./hours/CoachPickerPage.vue') },
 
   '/pages/home/appoint/selectTeamPrivate': { title: '私教小团体预约', load: toCome },
   '/pages/home/appoint/addCourseMember': { title: '私教小团体预约', load: toCome, keyboardBar: false },

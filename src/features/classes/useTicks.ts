@@ -18,5 +18,7 @@ export function useTicks<Row extends object>(rows: () => Row[], { isSingle = fal
     },
     tickAll: () => keep(isAll.value ? [] : rows()),
     clear: () => keep([]),
+    /** These and no others. */
+    keep,
   }
 }

@@ -77,7 +77,7 @@ test('a private class leads to its logs, and cancelled it is left', async () => 
   await open('/pages/home/appoint/appointDetail', {
     ...{ typeId: 1, id: held.id, sysUserId: 1006 },
     startTime: lesson.startTime,
-  } as never)
+  })
   await see('剩余课时：21节')
   await tap('训练日志')
   await see('暂无可用日志，是否前往填写')

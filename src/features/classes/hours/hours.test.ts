@@ -1,0 +1,99 @@
+import { expect, test } from 'vitest'
+import { getDate, getFutureDate, weekDate } from '@/shared/lib/dates'
+import { dayText } from '../../../../demo/days'
+import { hoursOn } from '../../../../demo/workPlans'
+import { choose, club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+
+const STAFF = '/staff/StaffController'
+const LIST = '/pages/mine/StaffScheduling/index'
+
+test('hours are planned for several coaches, seen in the list and deleted one by one', async () => {
+  club.workHours = []
+  await openApp({ as: 'manager', at: LIST })
+  await see('暂无内容')
+  const week = weekDate()
+  expect(club.sentTo(`${STAFF}/sysUserWorkPlanHead`)[0].query).toMatchObject({
+    startTime: week[0],
+    endTime: getFutureDate(week[6], 1),
+  })
+
+  await tap('添加排班')
+  await tap('提交')
+  await see('请填写排班时段')
+  for (const day of ['开始日期', '结束日期']) await choose(day, '确认')
+  await choose('开始时间', '10:00')
+  await choose('结束时间', '08:00')
+  await choose('请选择教练', '林可心', '马莉', '确定')
+  await choose('林可心、马莉', '马莉', '吴昊', '确定')
+  await tap('提交', { times: 2 })
+  await see('添加成功！')
+  const sent = club.sentTo(`${STAFF}/addWorkPlan`)
+  expect(sent.map(({ body }) => body)).toMatchObject([{ storeId: 101, sysUserList: [1003, 1006] }])
+
+  await until(() => place().route === LIST)
+  await see('吴昊')
+  await tap('林可心')
+  await see('08:00-10:00')
+  await tap('09:00')
+  await see('是否确认删除排班时间')
+  await tap('确定')
+  await see('删除成功')
+  await see('08:00-09:00')
+  expect(hoursOn(club, 101, dayText(0), 1003).map(({ startTime }) => startTime)).toEqual([`${dayText(0)} 08:00:00`])
+})
+
+test('ticked coaches go with their day, and only those in sight are deleted', async () => {
+  const days = [0, 1].map(dayText)
+  club.workHours = days.flatMap((day, n) =>
+    [1003, 1006].map((sysUserId) => ({
+      ...{ id: n * 10 + sysUserId, storeId: 101, sysUserId },
+      startTime: `${day} 1${n}:00:00`,
+    })),
+  )
+  await openApp({ as: 'manager', at: LIST })
+  await see('10:00-11:00')
+  await tap('批量操作')
+  await tap('全选')
+  const release = club.delay(`${STAFF}/sysUserWorkPlanList/1/10`)
+  await chooseDay(days[1])
+  await gone('10:00-11:00')
+  release()
+  await see('11:00-12:00')
+  await tap('吴昊')
+  const restore = club.answer(`${STAFF}/delBatchWorkPlan`, { code: 500, msg: '已有会员预约' })
+  await tap('删除')
+  await see('已有会员预约')
+  expect((await see('吴昊')).closest('article')?.querySelector('input')?.checked).toBe(true)
+  restore()
+  await tap('删除')
+  await see('删除成功')
+  await see('批量操作')
+  await gone('吴昊')
+  expect([sees('林可心'), club.workHours.map(({ id }) => id)]).toEqual([true, [1003, 1006, 1013]])
+  expect(club.sentTo(`${STAFF}/delBatchWorkPlan`)[1].body).toMatchObject({ workPlanId: [1016] })
+})
+
+/** By the calendar, since the day may lie in another week. */
+async function chooseDay(day: string) {
+  const today = getDate()
+  await tap(`${today.slice(0, 4)}年${today.slice(5, 7)}月${today.slice(8)}日`)
+  if (day.slice(0, 7) !== today.slice(0, 7)) await tap('下个月')
+  await tap(day)
+  await tap('完成')
+}
+
+test('an hour of the day before cannot be deleted off a day that has not come', async () => {
+  await openApp({ as: 'manager', at: `/pages/mine/StaffScheduling/detail?sysUserId=1003&date=${dayText(0)}` })
+  await see('09:00')
+  const restore = club.fail(`${STAFF}/sysUserWorkPlanInfo`)
+  await chooseDay(dayText(1))
+  await gone('09:00')
+  await see('加载失败，点击重试')
+  restore()
+  await tap('加载失败，点击重试')
+  await see('林可心')
+  expect(club.sentTo(`${STAFF}/sysUserWorkPlanInfo`).at(-1)?.query).toMatchObject({
+    targetDay: dayText(1),
+    sysUserId: '1003',
+  })
+})
