@@ -6,7 +6,7 @@ import type { TrainingLog } from '../logs'
 const FIRST_LOG = 900_001
 
 /** Of the last week's lessons those at some hours still lack their summary, or nobody has said whose log it is. */
-const unfinished = /08:00|11:00|17:00/
+const unfinished = /08:00|11:00|17:00|19:45/
 const isUntied = /09:00|12:15/
 
 /** One for each lesson taken, and a week ahead for those to come, except for who learns today at half past two. */

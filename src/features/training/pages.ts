@@ -37,6 +37,9 @@ export interface TrainingRoutes {
     signStatus?: string
     usedIsEndNum?: string
     memberInfo?: string
+    templateId?: string
+    templateName?: string
+    getStorageData?: string
   }
 
   '/pages/home/trainingPlan/templateList': { pageType?: string }
@@ -102,7 +105,11 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
     title: '新增动作',
     load: () => import('./movements/OwnMovementPage.vue'),
   },
-  '/pages/home/trainingPlan/logEditSummary': { title: '填写课后总结', load: toCome, swipeBack: false },
+  '/pages/home/trainingPlan/logEditSummary': {
+    title: '填写课后总结',
+    load: () => import('./summary/SummaryPage.vue'),
+    swipeBack: false,
+  },
 
   '/pages/home/trainingPlan/templateList': {
     title: '训练模板',

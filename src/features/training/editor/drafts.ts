@@ -33,6 +33,13 @@ declare module '@/platform/storage' {
 type DraftKey = `log-draft-${string}` | `logTemplate-draft-${string}`
 type DraftAt<Key extends DraftKey> = Key extends `log-${string}` ? LogDraft : TemplateDraft
 
+/** The kept one, which is kept no longer. */
+export function takeDraft<Key extends DraftKey>(key: Key) {
+  const draft = stored(key) as DraftAt<Key> | undefined
+  if (draft) store(key, undefined)
+  return draft
+}
+
 export type AskedDraft = Pick<ReturnType<typeof useDraft>, 'isAsking' | 'stay' | 'leave' | 'keep'>
 
 /**
@@ -67,11 +74,6 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
       }
       leave()
     },
-    /** The kept one, which is kept no longer. */
-    take() {
-      const draft = key && (stored(key) as DraftAt<Key> | undefined)
-      if (draft) store(key, undefined)
-      return draft
-    },
+    take: () => key && takeDraft(key),
   }
 }

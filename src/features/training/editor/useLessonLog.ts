@@ -17,6 +17,7 @@ import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { retryWithPage } from '@/shared/composables/retryPage'
 import { logMistake } from '@/shared/lib/logMistake'
 import { useCentral } from '@/shared/session/central'
+import type { LogDraft } from './drafts'
 import { encodeMovements } from './movements'
 import { type Editor, readCodes, type TargetFields } from './targets'
 import {
@@ -192,6 +193,12 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     void applyTemplate(template)
   })
 
+  /** Goes on with what was left half written. */
+  function restore({ targetForm, typeList, templateId, templateName }: LogDraft) {
+    Object.assign(state.form, targetForm)
+    Object.assign(state, { templateId, templateName, stages: normalizeStageTypeList(typeList).typeList })
+  }
+
   /** What is sent. The booking that the page was opened for gives way to the log's own. */
   function record({ appointmentId, isEnd }: { appointmentId?: Id; isEnd: 0 | 1 }) {
     const { typeList, stageList } = normalizeStageTypeList(state.stages)
@@ -223,7 +230,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     state.logId = (await done(answer)).info || undefined
   }
 
-  return Object.assign(state, { choose, load, retry, applyTemplate, record, send })
+  return Object.assign(state, { choose, load, retry, applyTemplate, restore, record, send })
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

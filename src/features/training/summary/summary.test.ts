@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import { club, choose, givePictures, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+
+const SENT = '/updateTrainingLogNo'
+const LOGS = '/trainingLogByNum'
+
+/** A lesson whose log waits for its summary, and what the schedule tells of it. */
+function lesson() {
+  const log = club.logs.findLast(({ appointmentId, isEnd, num }) => appointmentId && !isEnd && num > 1)!
+  const { id: logId, num, memberCourseId: mCourseId, appointmentId } = log
+  return { log, query: { isSummary: true, appointmentId, mCourseId, isEnd: 0, logId, num } }
+}
+const at = (query: object) =>
+  `/pages/home/trainingPlan/logEditSummary?${new URLSearchParams(Object.entries(query).map(([key, value]) => [key, String(value)]))}`
+
+const bodyOf = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
+
+test('a lesson is closed with all that its summary needs, and its poster follows', async () => {
+  const { log, query } = lesson()
+  await openApp({ as: 'coach', at: at(query) })
+  await see(`第${log.num}节`)
+  const send = () => tap('提交并生成分享图')
+  for (const [problem, mend] of [
+    ['请选择完成度！', () => choose('请选择完成度', '90%')],
+    ['请选择课堂氛围！', () => choose('请选择课堂氛围', '非常好')],
+    ['请选择运动强度！', () => choose('请选择运动强度', '70%')],
+    ['请先填写课后小结！', () => type('本次课总体完成情况怎么样？', '减脂50%&塑形+')],
+  ] as const) {
+    await send()
+    await see(problem)
+    await mend()
+  }
+  await type('完成训练动作时出现什么问题？', '很好'.repeat(50))
+  await see('最多输入100个字')
+  const release = club.delay('/uploadHead')
+  givePictures(new File(['a class'], 'class.jpg', { type: 'image/jpeg' }))
+  await tap('添加图片')
+  await tap('提交并生成分享图', { times: 2 })
+  await see('提交中...')
+  expect(bodyOf(SENT)).toHaveLength(0)
+  release()
+  await until(() => place().route === '/pages/home/trainingPlan/logShare')
+  expect(place().query).toEqual({ logId: String(log.id), appointmentId: String(log.appointmentId) })
+  const [sent, ...more] = bodyOf(SENT)
+  expect(more).toEqual([])
+  expect(sent).toMatchObject({
+    ...{ id: log.id, num: log.num, isEnd: 1, completion: 90, classAtmosphere: 10, classStrength: 70 },
+    ...{ summary: '减脂50%&塑形+', trainingImg: expect.stringContaining('.jpg') as string },
+  })
+  expect((sent.movementList as { describe: string }[])[0].describe).toHaveLength(100)
+  expect(club.logs.find(({ id }) => id === log.id)!.isEnd).toBe(1)
+})
+
+test('another lesson brings its own log, and none that is late stays in its place', async () => {
+  const { log, query } = lesson()
+  const other = log.num - 1
+  await openApp({ as: 'coach', at: at({ ...query, editSummary: true, usedIsEndNum: other }) })
+  await see('训练动作')
+  const release = club.delay(LOGS)
+  await choose(`第${log.num}节`, `第${other}节`)
+  await choose(`第${other}节`, `第${log.num}节`)
+  await until(() => bodyOf(LOGS).length === 3)
+  await tap('提交并生成分享图')
+  release()
+  await tap('请选择完成度')
+  await see('60%')
+  expect(bodyOf(SENT)).toHaveLength(0)
+  expect(sees(`第${log.num}节`)).toBe(true)
+  expect(club.sentTo('/trainingLogList')).toHaveLength(0)
+})
+
+test('a written summary is read, and without it nothing can be sent', async () => {
+  const log = club.logs.findLast(({ isEnd }) => isEnd)!
+  const mend = club.fail(LOGS)
+  const { id: logId, num, memberCourseId: mCourseId, appointmentId } = log
+  const query = { isSummary: true, appointmentId, mCourseId, isEnd: 1, logId, num }
+  await openApp({ as: 'coach', at: at(query) })
+  await see('加载失败，点击重试')
+  expect([sees('生成分享图'), sees('选择训练模板')]).toEqual([false, false])
+  mend()
+  await tap('加载失败，点击重试')
+  await see('课后总结详情')
+  await see('生成分享图')
+  await openApp({ at: at({ ...query, isManage: true }) })
+  await see('课后总结详情')
+  await gone('生成分享图')
+})

@@ -1,0 +1,24 @@
+import { computed } from 'vue'
+import { trainingLogList } from '@/api/trainingLogs'
+import { useAnswer } from '@/shared/composables/useAnswer'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { isWritten } from '../editor/targets'
+import type { TrainingRoutes } from '../pages'
+
+/** The lessons of a course whose log still lacks its summary: as the page was told, or asked of the back end. */
+export function useOpenLessons(query: Partial<TrainingRoutes['/pages/home/trainingPlan/logEditSummary']>) {
+  const { editSummary, mCourseId, num = '', usedIsEndNum = '' } = query
+
+  async function ask() {
+    const logs = await trainingLogList({ memberCourseId: mCourseId ?? '', page: 1, limit: -1 })
+    const open = rowsOf(logs).filter(({ isEnd }) => !isWritten(isEnd))
+    return { code: logs.code, info: open.map((log) => Number(log.num)).sort((a, b) => a - b) }
+  }
+  const asked = editSummary === 'true' ? undefined : useAnswer(ask)
+
+  const told = (num && usedIsEndNum ? `${usedIsEndNum},${num}` : num).split(',').map(Number)
+  const options = computed(() =>
+    [...new Set(asked ? asked.info : told)].filter(Boolean).map((value) => ({ value, text: `第${value}节` })),
+  )
+  return { options, asked }
+}
