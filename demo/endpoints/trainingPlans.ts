@@ -1,14 +1,11 @@
 import type { LogsQuery } from '@/api/trainingLogs'
 import type { PlanForm, PlansQuery } from '@/api/trainingPlans'
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
-import type { Booking, Class } from '../classes'
 import type { Endpoints } from '../club'
-import { dayText, now } from '../days'
+import { type LoggedLesson, loggedLessons } from '../loggedLessons'
 import { bookedAt } from '../logs'
 import { isCalled, memberOf, staffName } from '../people'
 import { enrolment, enrolments, keepPlan, planRecord } from '../trainingPlans'
-
-type Lesson = [lesson: Class, booking: Booking]
 
 export const behindLogin: Endpoints = (side, club) => {
   const planOf = (id: unknown) => club.trainingPlans.find((plan) => plan.id === Number(id)) ?? refuse('会员档案不存在')
@@ -63,7 +60,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  function lessonRow([lesson, { id, memberId, holdingId }]: Lesson) {
+  function lessonRow([lesson, { id, memberId, holdingId }]: LoggedLesson) {
     const { name, sysUserId, startTime } = lesson
     const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
     const log = club.logs.find(({ appointmentId }) => appointmentId === id)
@@ -85,26 +82,10 @@ export const behindLogin: Endpoints = (side, club) => {
     }
   }
 
-  /** With `hasLog` those whose class has begun, else the asker's own from yesterday on, for which logs are written. */
-  function lessons({ hasLog, ...asked }: LogsQuery, login: { storeId: number; person: { id: number } }) {
-    const wanted = (one: unknown, value: unknown) => value === undefined || Number(one) === Number(value)
-    const found = club.classes
-      .filter(({ kind, storeId, peopleNum }) => kind === 1 && peopleNum === 1 && storeId === login.storeId)
-      .filter(({ startTime }) => (hasLog ? startTime <= now() : startTime >= dayText(-1)))
-      .filter(({ startTime }) => startTime >= (asked.startTime ?? '') && startTime <= (asked.endTime ?? '9'))
-      .filter(({ sysUserId }) =>
-        (hasLog ? (asked.sysUserIds ?? [sysUserId]) : [login.person.id]).map(Number).includes(sysUserId),
-      )
-      .flatMap((lesson) => lesson.bookings.map((booking): Lesson => [lesson, booking]))
-      .filter(([, { signStatus }]) => signStatus < 3)
-      .filter(([, { holdingId, memberId }]) => wanted(holdingId, asked.mCourseId) && wanted(memberId, asked.memberId))
-      .filter(([, { memberId }]) => isCalled(memberOf(club, memberId), asked.keyWord ?? ''))
-    return hasLog ? found.reverse() : found
-  }
   for (const path of ['logList', 'logListByPlanId'])
     side.post(`/staff/training/${path}`, async (c) => {
       const asked = await needs<LogsQuery>(c, 'page', 'limit', 'keyWord')
-      const rows = lessons(asked, c.var.login)
+      const rows = loggedLessons(club, asked, c.var.login)
         .map(lessonRow)
         .filter(({ isEnd }) => asked.isEnd === undefined || isEnd === asked.isEnd)
       return ok(paged(rows, asked.page, asked.limit))

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/session'
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
+import type { NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface TrainingRoutes {
@@ -82,7 +82,7 @@ export interface TrainingRoutes {
   '/pages/home/trainingPlan/logList': { type?: string; planId?: string }
   '/pages/home/trainingPlan/logDetail': { id?: string; isSummary?: string }
 
-  '/pages/home/trainingPlan/logTableData': AnyQuery
+  '/pages/home/trainingPlan/logTableData': NoQuery
 
   '/pages/home/trainingPlan/logShare': { logId: string; appointmentId?: string }
 }
@@ -158,7 +158,7 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
   '/pages/home/trainingPlan/logList': { title: '选择填写日志会员', load: () => import('./files/LessonForLogPage.vue') },
   '/pages/home/trainingPlan/logDetail': { title: '查看课后总结', load: toCome },
 
-  '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: toCome },
+  '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: () => import('./report/LogTotalsPage.vue') },
 
   '/pages/home/trainingPlan/logShare': { title: '日志分享', load: () => import('./share/LogSharePage.vue') },
 }

@@ -1,0 +1,43 @@
+import type { Id } from '@/api/session'
+import type { Paged, Period as Sent, SysUser } from '@/api/types'
+import { useFigures } from '@/shared/composables/useFigures'
+import { type Period, reportPeriods, type ReportPreset } from '@/shared/lib/periods'
+import { currentStoreId } from '@/shared/session/current'
+import { seesOwnDataOnly } from '@/shared/session/rights'
+
+export interface StaffFilter {
+  period: Period
+  preset: ReportPreset
+  /** Nobody for everybody. */
+  person?: SysUser
+}
+export interface StaffAnswer<Row> {
+  people: readonly Row[]
+  totals?: Partial<Row>
+}
+export type StaffAsked = Paged & Sent & { storeId: Id; sysUserIds?: Id[] }
+
+/** A StaffReport's figures. `more` is what else can be chosen. Who sees only own data gets none. */
+export function useStaffFigures<Row, More extends object = object>(
+  load: (asked: StaffAsked, filter: StaffFilter & More) => Promise<StaffAnswer<Row>>,
+  more: More = {} as More,
+) {
+  const first: StaffFilter & More = { period: reportPeriods.今天(), preset: '今天', ...more }
+  const seesOthers = !seesOwnDataOnly()
+  return useFigures(
+    first,
+    async (filter) => {
+      const { period, person } = filter
+      const asked = {
+        storeId: currentStoreId(),
+        startTime: period.start,
+        endTime: `${period.end} 23:59:59`,
+        sysUserIds: person && [person.id],
+        page: 1,
+        limit: 9999,
+      }
+      return { code: 0, info: seesOthers ? await load(asked, filter) : undefined }
+    },
+    { waiting: '加载中...' },
+  )
+}
