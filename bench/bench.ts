@@ -62,6 +62,9 @@ const starts = {
   },
 }
 
+const POSTER =
+  '#/pages/home/trainingPlan/physical/physicalSharePoster?memberId=20012&beforeId=20012002&afterId=20012000'
+
 /** What an order form leaves for its paper. */
 const form = {
   ...{ goodsType: 1, goodsName: '年卡', ctype: 1, days: 365, dealPrice: 2980, payPrice: 2980, memberId: 20001 },
@@ -156,6 +159,19 @@ async function typeIntoLog(tab: Tab) {
   return median(times)
 }
 
+/** From the tap to the saved picture, with a poster that was never drawn before. */
+async function drawPosters(tab: Tab) {
+  const times = []
+  for (let round = 0; round < 5; round++) {
+    await tab.load(starts.app.home, '绩效考核')
+    await tab.settled()
+    await tab.turnTo(POSTER, '长按识别二维码下载')
+    await pause(QUIET)
+    times.push((await tab.tap('保存图片', '保存成功！')).clock)
+  }
+  return median(times)
+}
+
 /** Opens and closes what lies behind the home screen's tiles, one page after the other. */
 async function leafThrough(page: Page, tab: Tab) {
   const tiles = await page.locator('.tiles button').allInnerTexts()
@@ -210,6 +226,8 @@ const printTick = (time: number) =>
 
 const printDigit = (time: number) =>
   print('A digit typed into a log', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
+const printPoster = (time: number) =>
+  print('From a tap to a poster', '≤ 2500 ms', time <= 2500, `${time.toFixed(0)} ms`, 'by the clock')
 
 type Memory = Awaited<ReturnType<Tab['memory']>>
 
@@ -254,6 +272,7 @@ export async function run() {
     const scrolling = await scrollThrough(tab)
     const tick = await watchDeadlines(tab)
     const digit = await typeIntoLog(tab)
+    const poster = await drawPosters(tab)
 
     await tab.slowDown(1)
     // the last tile to come
@@ -267,6 +286,7 @@ export async function run() {
     printScrolling(scrolling)
     printTick(tick)
     printDigit(digit)
+    printPoster(poster)
     printMemory(before, after)
   } finally {
     await browser.close()

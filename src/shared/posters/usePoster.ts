@@ -1,10 +1,11 @@
-import { inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
+import { computed, inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
 import { saveToAlbum } from '@/platform/files'
 import { loading, toast } from '@/platform/overlays'
 import { whenIdle } from '@/platform/programs'
 import { isWeChatShareSupported } from '@/platform/share'
 import { fetchDrawing, pictureOf } from '@/platform/snapshot'
 import { pageKey } from '@/platform/stack'
+import type { Answered } from '@/shared/composables/useAnswer'
 import { useWaiting } from '@/shared/composables/useWaiting'
 import { logMistake } from '@/shared/lib/logMistake'
 import { waitsForKey } from './PosterPicture.vue'
@@ -22,12 +23,14 @@ interface PosterPlan {
   name: string
   /** Changes with whatever the poster shows; a picture is kept until then. */
   key: () => string
-  /** Settles when all that the poster shows is there, and rejects when there is nothing to draw. */
-  ready?: () => Promise<unknown>
+  /** Without this there is nothing to draw. */
+  needs: Answered
+  /** The drawing waits for this too, and does without it. */
+  awaits: Answered
 }
 
 /** A part of the page as a picture: drawn once, then saved or sent to WeChat as often as somebody likes. */
-export function usePoster({ name, key, ready }: PosterPlan) {
+export function usePoster({ name, key, needs, awaits }: PosterPlan) {
   const page = inject(pageKey, undefined)
   const element = ref<HTMLElement>()
   const isBusy = ref(false)
@@ -47,6 +50,15 @@ export function usePoster({ name, key, ready }: PosterPlan) {
     kept = undefined
   })
 
+  async function allCame() {
+    if (needs.status === 'failed') await needs.retry()
+    await Promise.all([needs.answered(), awaits.answered()])
+    if (needs.status === 'failed') throw undefined
+    await nextTick()
+    await Promise.all(coming)
+    await nextTick()
+  }
+
   /** Nothing when it fails, or when nobody wants it any more. */
   async function draw(tap: number) {
     let isLate = false
@@ -62,10 +74,7 @@ export function usePoster({ name, key, ready }: PosterPlan) {
       giveUp('绘制超时，请重试')
     }, LONGEST_DRAWING)
     try {
-      await ready?.()
-      await nextTick()
-      await Promise.all(coming)
-      await nextTick()
+      await allCame()
       if (isLate || tap !== lastTap) return undefined
       const drawnKey = key()
       const picture = await pictureOf(element.value!, { width: POSTER_WIDTH, scale: 3, type: 'image/jpeg', name })
@@ -110,5 +119,8 @@ export function usePoster({ name, key, ready }: PosterPlan) {
     if (tap === lastTap) isBusy.value = false
   }
 
-  return { element, isBusy: readonly(isBusy), send }
+  /** A poster is seen as a whole. */
+  const status = computed(() => (needs.status === 'there' && awaits.status === 'loading' ? 'loading' : needs.status))
+
+  return { element, status, retry: needs.retry, isBusy: readonly(isBusy), send }
 }

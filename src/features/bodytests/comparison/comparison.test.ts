@@ -40,7 +40,6 @@ async function openComparison() {
 
 async function openFromList() {
   const [{ id: afterId }, { id: beforeId }] = testsOf(club, REGULAR)
-  club.answer('/memberBodyTestDetail', { code: 0, info: { id: 1, weight: 58.6, height: 165 } })
   const at = `memberId=${REGULAR}&beforeId=${beforeId}&afterId=${afterId}`
   await openApp({ as: 'manager', at: `/pages/home/trainingPlan/physical/physicalSharePoster?${at}` })
 }
