@@ -172,7 +172,7 @@ export function groupClass(club: Club, lesson: Class): GroupClass {
     sysUserHeadImage: coach?.headImg ?? '',
     storeName: storeName(club, storeId),
     coachIsSigned: coachIsSigned(lesson),
-    signedUrl: lesson.signedUrl,
+    signedUrl: lesson.signedUrl ?? (isTaken(lesson.signStatus) ? '/demo/pictures/class.svg' : undefined),
     signNumList: bookings.filter(({ signStatus }) => isTaken(signStatus)).map(({ id }) => id),
     mapMemberGroupingAppointmentList: bookings.map((booking) => groupBooking(club, booking)),
   }

@@ -19,7 +19,7 @@ export const isSignMemberGrouping = (query: { groupingPlanId: Id }) =>
     at`/grouping/groupingInfo/isSignMemberGrouping`,
     query,
   )
-export const signGrouping = (body: { url: string; groupingPlanId: Id }) =>
+export const signGrouping = (body: { url?: string; groupingPlanId: Id }) =>
   post(at`/grouping/groupingInfo/signGrouping`, body)
 export const signGroupingAddUrl = (body: { signedUrl: string; groupingPlanId: Id }) =>
   post(at`/grouping/groupingInfo/signGroupingAddUrl`, body)

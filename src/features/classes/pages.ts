@@ -18,13 +18,13 @@ export interface ClassesRoutes {
   '/pages/mine/StaffScheduling/selectCoach': { id?: string; type?: string }
 
   '/pages/home/appoint/selectTeamPrivate': NoQuery
-  '/pages/home/appoint/addCourseMember': AnyQuery
+  '/pages/home/appoint/addCourseMember': { id: string; groupingLabelId: string; ids: string }
   '/pages/home/appoint/teamAppointDetail': { id: string }
   '/pages/teamPrivateSign/comfirmSign': { id: string; signNumber?: string }
-  '/pages/teamPrivateSign/comfirmStatus': { status?: string; tips?: string; isSend?: string; orderId?: string }
+  '/pages/teamPrivateSign/comfirmStatus': { status?: string; tips?: string }
   '/pages/global/groupSign/groupSign': { groupClassId: string; temSignImgUrl?: string }
-  '/pages/global/groupSign/success': AnyQuery
-  '/pages/home/afterClass/list': AnyQuery
+  '/pages/global/groupSign/success': NoQuery
+  '/pages/home/afterClass/list': NoQuery
 
   '/pages/mine/classData/classData': NoQuery
   '/pages/mine/classData/selfClassData': NoQuery
@@ -46,14 +46,30 @@ export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
   '/pages/mine/StaffScheduling/add': { title: '添加私教排班', load: () => import('./hours/AddHoursPage.vue') },
   '/pages/mine/StaffScheduling/selectCoach': { title: '选择教练', load: () => import('./hours/CoachPickerPage.vue') },
 
-  '/pages/home/appoint/selectTeamPrivate': { title: '私教小团体预约', load: toCome },
-  '/pages/home/appoint/addCourseMember': { title: '私教小团体预约', load: toCome, keyboardBar: false },
-  '/pages/home/appoint/teamAppointDetail': { title: '预约详情', load: toCome },
-  '/pages/teamPrivateSign/comfirmSign': { title: '签到状态', load: toCome },
-  '/pages/teamPrivateSign/comfirmStatus': { title: '签到状态', load: toCome },
-  '/pages/global/groupSign/groupSign': { title: '团课签到', load: toCome },
-  '/pages/global/groupSign/success': { title: '团课签到成功', load: toCome },
-  '/pages/home/afterClass/list': { title: '课后总结', load: toCome, pullDown: true },
+  '/pages/home/appoint/selectTeamPrivate': {
+    title: '私教小团体预约',
+    load: () => import('./signIn/ComingClassesPage.vue'),
+  },
+  '/pages/home/appoint/addCourseMember': {
+    title: '私教小团体预约',
+    load: () => import('./signIn/HoldersPage.vue'),
+    pullDown: true,
+    keyboardBar: false,
+  },
+  '/pages/home/appoint/teamAppointDetail': { title: '预约详情', load: () => import('./signIn/SmallGroupPage.vue') },
+  '/pages/teamPrivateSign/comfirmSign': { title: '签到状态', load: () => import('./signIn/SignConfirmPage.vue') },
+  '/pages/teamPrivateSign/comfirmStatus': {
+    title: '签到状态',
+    load: () => import('./signIn/SignResultPage.vue'),
+    swipeBack: false,
+  },
+  '/pages/global/groupSign/groupSign': { title: '团课签到', load: () => import('./signIn/GroupSignPage.vue') },
+  '/pages/global/groupSign/success': { title: '团课签到成功', load: () => import('./signIn/GroupSignedPage.vue') },
+  '/pages/home/afterClass/list': {
+    title: '课后总结',
+    load: () => import('./signIn/AfterClassPage.vue'),
+    pullDown: true,
+  },
 
   '/pages/mine/classData/classData': { title: '上课数据', load: () => import('./figures/StoreLessonsPage.vue') },
   '/pages/mine/classData/selfClassData': { title: '上课数据', load: () => import('./figures/OwnLessonsPage.vue') },

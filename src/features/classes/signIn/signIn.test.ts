@@ -1,0 +1,185 @@
+import { expect, test, vi } from 'vitest'
+import { plan } from '../../../../demo/classes'
+import { moment } from '../../../../demo/days'
+import {
+  club,
+  gone,
+  givePictures,
+  openApp,
+  place,
+  pressBack,
+  see,
+  sees,
+  tap,
+  type,
+  until,
+} from '../../../../tools/screen'
+
+const photo = (bytes = 3) => new File([new Uint8Array(bytes)], '上课.jpg')
+const lastSent = (path: string) => club.sentTo(path).at(-1)?.body
+
+/** What stands in the codes that were shown; this browser draws nothing. */
+const codes: string[] = []
+vi.mock('@/shared/ui/QrCode.vue', () => ({
+  default: { props: ['val'], setup: ({ val }: { val: string }) => (codes.push(val), () => null) },
+}))
+
+/** A small group's class of the demo coach, so many days from today. */
+const smallClass = (day = 0) =>
+  club.classes.find(
+    ({ kind, sysUserId, startTime }) => kind === 3 && sysUserId === 1003 && startTime === moment(day, '08:30'),
+  )!
+const openClass = (id: number, as = 'coach') => openApp({ as, at: `/pages/home/appoint/teamAppointDetail?id=${id}` })
+
+async function scan(text: string) {
+  await tap('扫一扫')
+  await tap('确定')
+  await type('输入或粘贴码的内容', text)
+  await tap('确定')
+}
+
+test('the coach photographs the class and shows its code, the manager confirms it, and the coach can do no more', async () => {
+  const lesson = smallClass()
+  await openClass(lesson.id)
+  await tap('拍照签到')
+  await tap('立即上传')
+  await see('请输入上课人数')
+  await type('请输入上课人数', '0人')
+  await tap('立即上传')
+  await see('请先上传会员上课照片')
+  givePictures(photo(2_097_153))
+  await tap('添加图片')
+  await see('上传图片不得大于2M')
+  givePictures(photo())
+  await tap('添加图片')
+  await see('查看图片')
+
+  // closed and opened again, and after a lost answer, nothing has to be entered twice
+  await tap('关闭')
+  await gone('上课图片')
+  await tap('拍照签到')
+  const mend = club.fail('uploadHead')
+  await tap('立即上传')
+  await see('网络异常，请重试')
+  mend()
+  await tap('立即上传')
+  await see('请联系门店管理人员完成签到')
+  expect(codes.at(-1)).toBe(
+    `https://web.tessaro.example/#/pages/Admin/teamPrivateSign/scanToPage?teamPrivate:verify&signNumber=0&id=${lesson.id}`,
+  )
+
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await scan(codes.at(-1)!)
+  await see('确认签到')
+  await see('查看照片')
+  await tap('立即确认')
+  await see('签到成功')
+  expect(lastSent('signGrouping')).toMatchObject({ url: lesson.signedUrl, groupingPlanId: String(lesson.id) })
+  await pressBack()
+  await see('签到成功')
+  await tap('完成')
+  await until(() => place().route === '/pages/index/index')
+  await scan(codes.at(-1)!)
+  await see('课程已完成签到')
+
+  await openClass(lesson.id)
+  await see('联系会员')
+  expect([sees('拍照签到'), sees('添加上课人员'), sees('旷课')]).toEqual([false, false, false])
+})
+
+test('who may not sign classes in is told so', async () => {
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  await scan(`?teamPrivate:verify&signNumber=3&id=${smallClass().id}`)
+  await see('请联系门店开通签到权限')
+})
+
+test('a group class is confirmed with the photo of its code, and the way back leads past it', async () => {
+  const lesson = club.classes.find(
+    ({ kind, storeId, startTime }) => kind === 2 && storeId === 101 && startTime === moment(0, '19:45'),
+  )!
+  const url = 'https://files.club.example/减脂50%.jpg?size=2&x=1'
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  const mend = club.fail('groupClassPlanInfoStatus')
+  await scan(`/pages/Admin/courseSign/courseSign?groupClassId=${lesson.id}&temSignImgUrl=${encodeURIComponent(url)}`)
+  await see('加载失败，点击重试')
+  await see('立即确认')
+  mend()
+  await tap('加载失败，点击重试')
+  await see('杠铃操')
+  const lose = club.fail('doSigningVerification')
+  await tap('立即确认')
+  await see('网络异常，请重试')
+  lose()
+  await tap('立即确认', { times: 2 })
+  await see('签课成功')
+  expect(lastSent('doSigningVerification')).toMatchObject({ url, groupClassId: String(lesson.id) })
+  expect(club.sentTo('doSigningVerification').length).toBe(2)
+  await tap('确认')
+  await until(() => place().route === '/pages/index/index')
+})
+
+test('absence and leave are marked after a question, and leave only where some is left', async () => {
+  const lesson = smallClass()
+  const [first, second] = lesson.bookings
+  const rowOf = (booking: typeof first) => ({
+    id: booking.id,
+    memberFullName: `会员${booking.id}`,
+    signStatus: booking.signStatus,
+    leaveRestrictions: 1,
+    residueAskLeaveNum: booking === first ? 2 : 0,
+  })
+  club.answer('groupingPlan', {
+    code: 0,
+    info: { id: lesson.id, mapMemberGroupingAppointmentList: [rowOf(first), rowOf(second)] },
+  })
+  await openClass(lesson.id)
+  await see(`会员${second.id}`)
+  const actions = () => [...document.querySelectorAll('.actions')].map((card) => card.textContent)
+  expect(actions()).toEqual(['旷课请假联系会员', '旷课联系会员'])
+  await tap('请假')
+  await see('请假后的缺席课程，可联系门店进行补课\n当前课程可请假次数还剩2次，是否确认？')
+  await tap('确定')
+  await see('请假成功')
+  expect([lastSent('askLeave'), first.signStatus]).toMatchObject([{ id: first.id }, 5])
+  await tap('旷课')
+  await see('是否确认旷课')
+  await tap('取消')
+  expect(club.sentTo('missGrouping').length).toBe(0)
+})
+
+test('coming classes leave out what has begun, and ask on when a page has nothing else', async () => {
+  const { storeId, sysUserId } = smallClass()
+  for (let n = 0; n < 10; n++)
+    plan(club, { kind: 3, storeId, sysUserId, name: '午夜小班', peopleNum: 8, startTime: moment(0, '00:00') })
+  await openApp({ as: 'coach', at: '/pages/home/appoint/selectTeamPrivate' })
+  await see('普拉提小班')
+  expect([club.sentTo('groupingPlanList').length, sees('午夜小班')]).toEqual([2, false])
+})
+
+test('members are chosen and booked once, also when the first answer was lost', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/appoint/selectTeamPrivate' })
+  await type('请输入课程名称', '普拉提')
+  await gone('产后恢复小班')
+  await tap('添加上课人员')
+  await see('确认(0)')
+  const { query } = place() as { query: { id: string; ids: string } }
+  const target = club.classes.find(({ id }) => String(id) === query.id)!
+  expect(JSON.parse(query.ids)).toEqual(target.bookings.map(({ holdingId }) => ({ memberGroupingId: holdingId })))
+  await tap('沈括')
+  await see('确认(1)')
+  await type('搜索会员姓名或手机号', '139')
+  await see('确认(0)')
+  await tap('刘子涵')
+  await tap('张小宝')
+  await see('确认(2)')
+
+  const size = target.bookings.length
+  const mend = club.fail('addGroupingMemberList', 'after')
+  await tap('确认(2)')
+  await see('网络异常，请重试')
+  mend()
+  await tap('确认(2)')
+  await see('添加成功')
+  await until(() => place().route === '/pages/home/appoint/selectTeamPrivate')
+  expect([target.bookings.length, club.sentTo('addGroupingMemberList').length]).toEqual([size + 2, 1])
+})
