@@ -198,8 +198,13 @@ test('stages get names that tell them apart, and go with their movements', async
     await named(name)
     expect(overlays.toast.value?.text).toBe(problem)
   }
-  await named(' 拉伸 ')
-  await see('拉伸')
+  await named(' 放松 ')
+  await see('放松')
+  // of the first stage
+  await tap('+ 添加动作')
+  await tap('杠铃平板卧推')
+  await tap('完成（已选')
+  await see('热身(2)')
   await tap('删除')
   await see('该阶段下已有训练动作，删除后将一并移除，确定删除吗？')
 })
