@@ -5,6 +5,8 @@ import PosterPicture from './PosterPicture.vue'
 import { isCorsSafeImageUrl, resolvePosterImageSrc } from './posterPictures'
 
 vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), download: vi.fn() }))
+// happy-dom reads files in its own time, which no fake clock knows
+vi.mock('@/platform/files', () => ({ dataUrlOf: () => Promise.resolve('data:image/png;base64,face') }))
 vi.mock('@/api/settings', async (original) => ({ ...(await original<object>()), imageHost: 'pictures.example' }))
 
 const face = 'https://elsewhere.example/face.png'
@@ -16,7 +18,7 @@ const answers = {
 }
 
 it.each([
-  ['comes', 'data:image/png;base64,ZmFjZQ==', 'data:image/png;base64,ZmFjZQ=='],
+  ['comes', 'data:image/png;base64,face', 'data:image/png;base64,face'],
   ['is missing', face, '/nobody.svg'],
   ['is given to nobody', face, '/nobody.svg'],
   ['is slow', face, '/nobody.svg'],
@@ -26,8 +28,6 @@ it.each([
   const place = document.createElement('div')
   createApp(() => h(PosterPicture, { src: face, instead: '/nobody.svg' })).mount(place)
   const resolved = resolvePosterImageSrc(face)
-  // a file is read in its own time, which no fake clock knows
-  for (let turn = 0; turn < 9; turn++) await new Promise(setImmediate)
   await vi.advanceTimersByTimeAsync(5000)
   expect(await resolved).toBe(src)
   await vi.waitFor(() => expect(place.querySelector('img')?.getAttribute('src')).toBe(shown))

@@ -169,6 +169,18 @@ test('WeChat has 15 seconds to answer, not counting those in which the person lo
   await see('调起微信超时，请重试')
 })
 
+test('a poster on its way to WeChat outlives its page', async () => {
+  let answer!: (outcome: string) => void
+  phone.sharePicture.mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  await openComparison()
+  await tap('转发好友')
+  await until(() => phone.sharePicture.mock.calls.length)
+  await pressBack()
+  await gone('制作对比数据')
+  answer('sent')
+  await see('分享成功！')
+})
+
 test('a browser saves posters and cannot send them', async () => {
   phone.isWeChatShareSupported.mockReturnValue(false)
   await openComparison()
