@@ -93,14 +93,28 @@ test('who may not sign classes in is told so', async () => {
   await see('请联系门店开通签到权限')
 })
 
-test('a group class is confirmed with the photo of its code, and the way back leads past it', async () => {
-  const lesson = club.classes.find(
+test('a group class is photographed by its coach and confirmed by the manager, whose way back leads past it', async () => {
+  const { id } = club.classes.find(
     ({ kind, storeId, startTime }) => kind === 2 && storeId === 101 && startTime === moment(0, '19:45'),
   )!
-  const url = 'https://files.club.example/减脂50%.jpg?size=2&x=1'
+  const detail = `/pages/home/appoint/appointDetail?typeId=2&id=${id}`
+  await openApp({ as: 'group', at: detail })
+  await tap('立即签到')
+  await tap('立即上传')
+  await see('请先上传会员上课照片')
+  givePictures(photo())
+  await tap('添加图片')
+  await see('查看图片')
+  await tap('立即上传')
+  await see('请联系门店前台/经理完成签到')
+  const url = `/demo/files/${[...club.files.keys()].at(-1)}`
+  expect(codes.at(-1)).toBe(
+    `https://web.tessaro.example/#/pages/Admin/courseSign/courseSign?groupClassId=${id}&temSignImgUrl=${encodeURIComponent(url)}`,
+  )
+
   await openApp({ as: 'manager', at: '/pages/index/index' })
   const mend = club.fail('groupClassPlanInfoStatus')
-  await scan(`/pages/Admin/courseSign/courseSign?groupClassId=${lesson.id}&temSignImgUrl=${encodeURIComponent(url)}`)
+  await scan(codes.at(-1)!)
   await see('加载失败，点击重试')
   await see('立即确认')
   mend()
@@ -112,10 +126,14 @@ test('a group class is confirmed with the photo of its code, and the way back le
   lose()
   await tap('立即确认', { times: 2 })
   await see('签课成功')
-  expect(lastSent('doSigningVerification')).toMatchObject({ url, groupClassId: String(lesson.id) })
+  expect(lastSent('doSigningVerification')).toMatchObject({ url, groupClassId: String(id) })
   expect(club.sentTo('doSigningVerification').length).toBe(2)
   await tap('确认')
   await until(() => place().route === '/pages/index/index')
+
+  await openApp({ as: 'group', at: detail })
+  await tap('教练已签到')
+  expect(sees('上传图片')).toBe(false)
 })
 
 test('absence and leave are marked after a question, and leave only where some is left', async () => {
