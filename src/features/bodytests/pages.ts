@@ -1,5 +1,4 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 /** Two tests of one member; the earlier one is `beforeId`. */
 interface Comparison {
@@ -8,11 +7,12 @@ interface Comparison {
   afterId: string
   pageType?: string
 }
+const sportList = () => import('./sport/SportListPage.vue')
 const comparison = () => import('./comparison/ComparisonPage.vue')
 
 export interface BodytestsRoutes {
   '/pages/home/motion/list': NoQuery
-  '/pages/home/motion/search': AnyQuery
+  '/pages/home/motion/search': NoQuery
   '/pages/home/motion/detail': { id: string }
 
   '/pages/member/memberList/physicalShare': Comparison
@@ -26,9 +26,9 @@ declare module '@/platform/pages' {
 }
 
 export const bodytestsPages: Record<keyof BodytestsRoutes, PageRow> = {
-  '/pages/home/motion/list': { title: '会员运动数据', load: toCome, pullDown: true },
-  '/pages/home/motion/search': { title: '搜索页', load: toCome },
-  '/pages/home/motion/detail': { title: '运动详情', load: toCome },
+  '/pages/home/motion/list': { title: '会员运动数据', load: sportList, pullDown: true },
+  '/pages/home/motion/search': { title: '搜索页', load: sportList },
+  '/pages/home/motion/detail': { title: '运动详情', load: () => import('./sport/SportDetailPage.vue') },
 
   '/pages/member/memberList/physicalShare': { title: '体测分享', load: comparison },
   '/pages/home/trainingPlan/physical/physicalSharePoster': { title: '制作对比数据', load: comparison },

@@ -44,6 +44,13 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     info.value = undefined
     status.value = 'failed'
   }
+
+  /** The same where it would be read as the new answer: it goes at once. */
+  function anew() {
+    info.value = undefined
+    status.value = 'loading'
+    return again()
+  }
   const retry = retryWithPage({ hasFailed: () => hasFailed, load: again })
 
   return {
@@ -55,6 +62,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     },
     again,
     renew,
+    anew,
     /** Settles when nothing is on its way any more, whatever came of it. */
     answered: () => asking,
     /** For the person's tap after a failure. */

@@ -47,6 +47,13 @@ export function getMonthStartEnd(date: DateLike = new Date(), count = 0) {
   return { startDay: written(day.startOf('month'), DAY), endDay: written(day.endOf('month'), DAY) }
 }
 
+/** "2026-03" and so many months on. */
+export function monthAfter(month: string, count: number) {
+  const [year, number] = month.split('-').map(Number)
+  const place = year * 12 + number - 1 + count
+  return `${Math.floor(place / 12)}-${twoDigits((place % 12) + 1)}`
+}
+
 export const dateSetDay = (date: DateLike, day = 0) => written(dayjs(date).add(day, 'day'), DAY)
 export const getFutureDate = (date: string, days: number) => dateSetDay(date, days)
 

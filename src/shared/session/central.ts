@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
 import type { Id } from '@/api/session'
+import type { MemberSport } from '@/api/sport'
 import type { Named, Row } from '@/api/types'
 import type { SystemInfo } from '@/platform/device'
 import { store } from '@/platform/storage'
@@ -14,7 +15,7 @@ export const useCentral = defineStore('central', () => {
   const storeName = shallowRef('')
   const storeList = shallowRef<Named[]>([])
   const depositData = shallowRef<Row>({})
-  const motionData = shallowRef<Row>({})
+  const motionData = shallowRef<Partial<MemberSport>>({})
   const logTemplateData = shallowRef<Named | null>(null)
 
   function setStoreData(current: { storeId?: Id; storeName?: string }) {
@@ -48,7 +49,7 @@ export const useCentral = defineStore('central', () => {
     setBottomLine: (has: boolean) => void (hasBottomLine.value = has),
     setStatusBarHeight: (height: number) => void (statusBarHeight.value = height),
     SET_DEPOSIT_DATA: (deposit: Row = {}) => void (depositData.value = deposit),
-    SET_MOTION_DATA: (row: Row = {}) => void (motionData.value = row),
+    SET_MOTION_DATA: (row: Partial<MemberSport> = {}) => void (motionData.value = row),
     SET_LOG_TEMPLATE_DATA: (template: Named | null) => void (logTemplateData.value = template),
   }
 })
