@@ -156,7 +156,7 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
     load: () => import('./files/LessonForTemplatePage.vue'),
   },
   '/pages/home/trainingPlan/logList': { title: '选择填写日志会员', load: () => import('./files/LessonForLogPage.vue') },
-  '/pages/home/trainingPlan/logDetail': { title: '查看课后总结', load: toCome },
+  '/pages/home/trainingPlan/logDetail': { title: '查看课后总结', load: () => import('./files/SampleLogPage.vue') },
 
   '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: () => import('./report/LogTotalsPage.vue') },
 

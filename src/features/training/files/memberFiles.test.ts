@@ -108,3 +108,13 @@ test('until course and logs are known nothing leads on, and a written course tak
   await pressBack()
   await isOn('planEdit')
 })
+
+test('the sample of a log folds what a draft has folded, and only its arrow leaves it', async () => {
+  const { store } = await import('@/platform/storage')
+  store('log-draft-5', { hideTraining: true, targetForm: { data21: '臀部' } } as never)
+  await openApp({ as: 'coach', at: '/pages/home/trainingPlan/logDetail?id=5&isSummary=false' })
+  await see('臀部')
+  expect([sees('平板卧推 - 胸部'), sees('课后小结')]).toEqual([false, true])
+  await pressBack()
+  expect(place().route).toBe('/pages/home/trainingPlan/logDetail')
+})
