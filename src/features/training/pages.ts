@@ -1,6 +1,5 @@
 import type { Id } from '@/api/session'
 import type { NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
 
 export interface TrainingRoutes {
   '/pages/home/trainingPlan/logEdit': {

@@ -79,12 +79,12 @@ test('a draft of the lesson’s course is gone on with, or given up', async () =
   const keep = () => {
     for (const { id } of club.holdings) store(`log-draft-${id}`, { num: 2 } as never)
   }
-  keep()
   await openApp({ as: 'coach', at: at('logList') })
   for (const [answer, query] of [
     ['去填写', { getStorageData: 'true' }],
     ['放弃所填内容', {}],
   ] as const) {
+    keep()
     await tap('去查看')
     await see('存在未提交的训练日志 是否前往填写')
     await tap(answer)
