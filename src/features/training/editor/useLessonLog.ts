@@ -49,6 +49,20 @@ interface Content {
   stages: EditedStage[]
 }
 
+interface Place {
+  /** The lesson shown. */
+  num?: number
+  /** What the back end tells of the lesson chosen last: its booking and times. */
+  booked?: LoggedClass
+  /** Of the log that the page was opened for: until it is there, nothing may be typed or sent. */
+  status: AnswerStatus
+  /** Logs and templates on their way: until they are here, nobody knows whose the form is. */
+  underWay: number
+  /** The sections that are folded up. */
+  hideTarget: boolean
+  hideTraining: boolean
+}
+
 interface Opening {
   of: Exclude<Editor, 'template'>
   mCourseId?: Id
@@ -69,7 +83,7 @@ const lists = { movementsList: undefined, movementList: undefined, stageList: un
 export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const page = usePage()
   const none = of === 'log' ? '' : 0
-  const state = reactive<Content & { num?: number; booked?: LoggedClass; status: AnswerStatus; underWay: number }>({
+  const state = reactive<Content & Place>({
     logId: undefined,
     templateId: undefined,
     templateName: undefined,
@@ -79,11 +93,11 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     },
     stages: createDefaultStageList(),
     num: Number(num) || undefined,
-    /** What the back end tells of the lesson chosen last: its booking and times. */
     booked: undefined,
-    /** Of the log that the page was opened for: until it is there, nothing may be typed or sent. */
     status: logId ? 'loading' : 'there',
     underWay: 0,
+    hideTarget: false,
+    hideTraining: false,
   })
 
   let entered: Content | undefined
@@ -194,9 +208,10 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   })
 
   /** Goes on with what was left half written. */
-  function restore({ targetForm, typeList, templateId, templateName }: LogDraft) {
+  function restore({ targetForm, typeList, templateId, templateName, hideTarget, hideTraining }: LogDraft) {
     Object.assign(state.form, targetForm)
     Object.assign(state, { templateId, templateName, stages: normalizeStageTypeList(typeList).typeList })
+    Object.assign(state, { hideTarget: Boolean(hideTarget), hideTraining: Boolean(hideTraining) })
   }
 
   /** What is sent. The booking that the page was opened for gives way to the log's own. */
@@ -230,7 +245,10 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     state.logId = (await done(answer)).info || undefined
   }
 
-  return Object.assign(state, { choose, load, retry, applyTemplate, restore, record, send })
+  const share = (appointmentId: Id = '') =>
+    page.replace('/pages/home/trainingPlan/logShare', { logId: state.logId ?? '', appointmentId })
+
+  return Object.assign(state, { choose, load, retry, applyTemplate, restore, record, send, share })
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

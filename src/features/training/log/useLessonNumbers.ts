@@ -30,5 +30,5 @@ export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trai
       .filter((one) => (usable ? usable.includes(one) : one === Number(num) || !used.includes(one)))
       .map((value) => ({ value, text: `第${value}节` }))
   })
-  return { options, counted }
+  return { options, asked: counted }
 }

@@ -1,5 +1,9 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { club, choose, givePictures, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+
+beforeEach(() => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
+})
 
 const SENT = '/updateTrainingLogNo'
 const LOGS = '/trainingLogByNum'
