@@ -4,7 +4,6 @@ import { club, givePictures, gone, openApp, place, see, sees, tap, type, until }
 
 const ADD = '/staff/training/addTrainingPlan'
 const UPDATE = '/staff/training/updateTrainingPlan'
-const TESTS = '/staff/training/memberBodyTestPage'
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
 /** The course of 张·O'Neil%&+#, taught by the coach. */
@@ -75,7 +74,6 @@ test('a changed file stays with its own course and keeps what the form does not 
   const plan = Object.assign(ofCourse()[0], { name: '拳击', target: '塑形', bodyTestId: undefined })
   plan.pictures[0] = ['/demo/pictures/face-1.svg']
   const [latest] = testsOf(club, 20001)
-  club.answer(TESTS, { code: 0, info: { list: [latest] } })
   await openApp({ as: 'coach', at: at(`&planId=${plan.id}`).replace(String(COURSE), '200083') })
   await see('拳击')
   await see(latest.recordTime)
@@ -100,4 +98,20 @@ test('a file that did not come is not written over, and who may only read finds 
   await tap('加载失败，点击重试')
   await see(name)
   expect(['保存', '添加图片', '删除图片', '请选择体测记录'].map(sees)).toEqual([false, false, false, false])
+})
+
+test('a body test that was chosen by hand is linked, not the latest that comes late', async () => {
+  const [{ id }] = ofCourse().map((plan) => Object.assign(plan, { bodyTestId: undefined }))
+  const [latest, older] = testsOf(club, 20001)
+  const answered = club.delay('/staff/training/memberBodyTestPage')
+  await openApp({ as: 'coach', at: at(`&planId=${id}`) })
+  await tap('请选择体测记录')
+  await tap(older.recordTime)
+  await tap('保存')
+  await see('编辑会员档案')
+  answered()
+  await tap('保存')
+  await see('编辑成功！')
+  expect(sees(latest.recordTime)).toBe(false)
+  expect(sent(UPDATE)).toMatchObject([{ equipmentBodyTestId: older.id }])
 })
