@@ -38,7 +38,7 @@ export function readTemplate(answer: ApiResponse<TemplateDetail>): EditedTemplat
   delete fields.stageList
   return {
     folderId: trainingGroupId,
-    targetForm: { ...emptyForm(), ...fields, ...readCodes('template', fields), name },
+    targetForm: { ...emptyForm(), ...fields, ...readCodes('template', fields), name: name ?? '' },
     typeList: buildStageTypeList(extractStageListFromResponse(answer, log), movementList),
   }
 }
