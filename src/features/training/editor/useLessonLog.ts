@@ -136,6 +136,9 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   /** The number that the form belongs to. */
   let held = state.num
+  /** What the form holds goes to another lesson. */
+  const moveTo = (num?: number) => void (state.num = held = num)
+
   let choices = 0
   /** Turns to another lesson of the course. Of several choices the last one counts. */
   async function choose(num: number) {
@@ -148,7 +151,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         state.status = 'there'
         state.booked = answer.info?.baseInfo ?? {}
         if (answer.info?.trainingInfo) return take(answer.info.trainingInfo, answer)
-        if (entered) Object.assign(state, entered)
+        // a log that was added meanwhile stays where it is
+        Object.assign(state, entered, { logId: undefined })
         entered = undefined
       })
     } catch (error) {
@@ -248,7 +252,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const share = (appointmentId: Id = '') =>
     page.replace('/pages/home/trainingPlan/logShare', { logId: state.logId ?? '', appointmentId })
 
-  return Object.assign(state, { choose, load, retry, applyTemplate, restore, record, send, share })
+  return Object.assign(state, { choose, moveTo, load, retry, applyTemplate, restore, record, send, share })
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

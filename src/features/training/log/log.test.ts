@@ -118,7 +118,9 @@ test('a log without a number opens as it is', async () => {
 
 test('a log for a booking is added, then tied to it; one whose answer was lost is not added again', async () => {
   const booking = freeBooking()
-  await openApp({ as: 'coach', at: at({ bandLog: 'true', appointmentId: booking.id, numList: '1' }) })
+  // the lesson has begun
+  const query = { bandLog: 'true', appointmentId: booking.id, isSummary: 'true' }
+  await openApp({ as: 'coach', at: at({ ...query, numList: '1' }) })
   await turn(30)
   await answered()
   const works = club.fail('addTrainingLogNo', 'after')
@@ -128,7 +130,7 @@ test('a log for a booking is added, then tied to it; one whose answer was lost i
   await tap('完成')
   await see('保存成功！')
   expect(club.sentTo('addTrainingLogNo')).toHaveLength(1)
-  expect(logAt(30).appointmentId).toBe(booking.id)
+  expect(logAt(30)).toMatchObject({ appointmentId: booking.id, isEnd: 0 })
 })
 
 test('whoever leaves a new log can keep it', async () => {
@@ -156,8 +158,14 @@ test('whoever leaves a new log can keep it', async () => {
   await see('常用功能')
   expect(stored(key)).toMatchObject({ num: 21, targetForm: { consume: 88 } })
 
-  await openApp({ at: at({ ...query, ...TEMPLATE }) })
-  expect([await value('请选择节数'), await value('请输入')]).toEqual(['第21节', '88'])
+  // some pages know nothing of the course's other lessons
+  await openApp({ at: at({ ...query, ...TEMPLATE }).replace('countLog=36', '') })
+  const shown = async () => [await value('请选择节数'), await value('请输入')]
+  await until(async () => (await value('请选择节数')) === '第21节')
+  club.fail('trainingLogByNum')
+  await choose('请选择节数', '第22节')
+  await see('网络异常，请重试')
+  expect(await shown()).toEqual(['第21节', '88'])
   expect(stored(key)).toBeUndefined()
 })
 
@@ -179,6 +187,14 @@ test('a finished log can become a template', async () => {
     stageList: [{ name: '热身' }, {}, {}, {}],
   })
   expect(JSON.parse(movementList)).toEqual(sent('addTrainingLogNo')[0].movementList)
+
+  await pressBack()
+  await turn(31)
+  await answered()
+  await tap('完成')
+  await tap('取消')
+  await see('保存成功！')
+  expect([logAt(30).id, logAt(31).id === id]).toEqual([id, false])
 })
 
 test('stages get names that tell them apart, and go with their movements', async () => {

@@ -3,8 +3,10 @@ import { done } from '@/api/request'
 import { trainingLogList } from '@/api/trainingLogs'
 import { planList } from '@/api/trainingPlans'
 import type { TrainingRoutes } from '../pages'
+import type { Id } from '@/api/session'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { totalOf } from '../files/enrolments'
 
 const numbersIn = (text = '') => text.split(',').map(Number).filter(Boolean)
 
@@ -17,8 +19,8 @@ export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trai
       done(planList({ mCourseId })),
       done(trainingLogList({ memberCourseId: mCourseId!, page: 1, limit: -1 })),
     ])
-    const { courseType, totalNum, totalTimeLimit } = rowsOf(plans)[0] ?? {}
-    const total = Number(courseType == 1 ? totalNum : totalTimeLimit) || 0
+    const [enrolment] = rowsOf(plans)
+    const total = enrolment ? totalOf(enrolment) : 0
     return { code: 0, info: { total, used: rowsOf(logs).map((log) => Number(log.num)) } }
   }
   const counted = countLog === undefined && mCourseId ? useAnswer(count) : undefined
@@ -30,5 +32,15 @@ export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trai
       .filter((one) => (usable ? usable.includes(one) : one === Number(num) || !used.includes(one)))
       .map((value) => ({ value, text: `第${value}节` }))
   })
-  return { options, asked: counted }
+
+  /** The lesson if it is one of them, or if nobody can say. */
+  async function offered(num?: Id) {
+    await counted?.answered()
+    const isKnown = counted?.status !== 'failed'
+    return (
+      options.value.find(({ value }) => value === Number(num))?.value ??
+      (isKnown ? undefined : Number(num) || undefined)
+    )
+  }
+  return { options, asked: counted, offered }
 }

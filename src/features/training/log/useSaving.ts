@@ -12,13 +12,13 @@ interface Bookings {
   bandAppointmentId?: Id
   /** The one that the log is tied to by a request of its own. */
   tiedTo?: Id
-  /** The class has begun: its log ends with this. */
-  isSummary: boolean
+  /** The log ends with this save. */
+  isClosed: boolean
   mCourseId?: string
 }
 
 /** Saves a lesson's log, and where staff want it asks whether to keep it as a template too. */
-export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isSummary, mCourseId = '' }: Bookings) {
+export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed, mCourseId = '' }: Bookings) {
   const page = usePage()
   const { isBusy, run } = useBusy({ isForm: true })
   const isAsking = ref(false)
@@ -59,7 +59,7 @@ export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isSummary
     if (!mayStart()) return
     return run(
       async () => {
-        const sent = log.record({ appointmentId: bandAppointmentId, isEnd: isSummary ? 1 : 0 })
+        const sent = log.record({ appointmentId: bandAppointmentId, isEnd: isClosed ? 1 : 0 })
         await send(sent)
         toast('保存成功！', { mask: true, mark: 'done' })
         if (asTemplate && log.logId) return toTemplate(sent, log.logId)

@@ -18,7 +18,7 @@ export function useOpenLessons(query: Partial<TrainingRoutes['/pages/home/traini
 
   const told = (num && usedIsEndNum ? `${usedIsEndNum},${num}` : num).split(',').map(Number)
   const options = computed(() =>
-    [...new Set(asked ? asked.info : told)].filter(Boolean).map((value) => ({ value, text: `第${value}节` })),
+    [...new Set(asked?.info ?? told)].filter(Boolean).map((value) => ({ value, text: `第${value}节` })),
   )
   return { options, asked }
 }
