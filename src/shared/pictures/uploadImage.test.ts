@@ -21,6 +21,11 @@ it.each([
   else await expect(uploadImage(picture)).rejects.toBeInstanceOf(NoAnswer)
 })
 
+it('takes an address alone for none where the answer has to say that the picture was stored', async () => {
+  vi.mocked(upLoadFile).mockResolvedValue({ code: 0, info: { url } })
+  await expect(uploadImage(picture, { needsSuccess: true })).rejects.toBeInstanceOf(NoAnswer)
+})
+
 it('sends no picture that is too big, and says so', async () => {
   vi.mocked(upLoadFile).mockClear()
   const big = new File([new Uint8Array(2_097_153)], 'big.jpg')

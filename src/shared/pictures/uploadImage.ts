@@ -4,9 +4,12 @@ import { toast } from '@/platform/overlays'
 
 /**
  * The address of the stored picture. It rejects as a request does: with `NoAnswer` when the picture did not arrive,
- * with nothing when the person has been told why.
+ * with nothing when the person has been told why. With `needsSuccess` an address alone is no sign that it was stored.
  */
-export async function uploadImage(file: File, { maxBytes = 2_097_152, tooBig = '上传图片不得大于2M' } = {}) {
+export async function uploadImage(
+  file: File,
+  { maxBytes = 2_097_152, tooBig = '上传图片不得大于2M', needsSuccess = false } = {},
+) {
   if (file.size > maxBytes) {
     toast(tooBig)
     throw undefined
@@ -16,6 +19,6 @@ export async function uploadImage(file: File, { maxBytes = 2_097_152, tooBig = '
     throw error instanceof SyntaxError ? new NoAnswer(error) : error
   })
   const info = answer?.info
-  if (!info?.url || info.success === false) throw new NoAnswer()
+  if (!info?.url || !(info.success ?? !needsSuccess)) throw new NoAnswer()
   return info.url
 }

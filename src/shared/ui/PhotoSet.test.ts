@@ -34,7 +34,7 @@ function drawSet(props: object, addresses: string[] = []) {
 it('sends several at once, counts those on their way and lets a save wait for them', async () => {
   const answers: ((url?: string) => void)[] = []
   vi.mocked(upLoadFile).mockImplementation(
-    () => new Promise((resolve) => answers.push((url) => resolve({ code: 0, info: { url } } as never))),
+    () => new Promise((resolve) => answers.push((url) => resolve({ code: 0, info: { success: true, url } } as never))),
   )
   const { pictures, set, button, choose, settled } = drawSet({ max: 4 }, ['/old.jpg'])
   await choose(photo('1'), photo('2'))
@@ -57,7 +57,7 @@ it('keeps a picture on the phone until it is to be sent, and lets go of it with 
   const free = vi.spyOn(URL, 'revokeObjectURL')
   vi.mocked(upLoadFile)
     .mockReset()
-    .mockResolvedValue({ code: 0, info: { url: '/sent.jpg' } })
+    .mockResolvedValue({ code: 0, info: { success: true, url: '/sent.jpg' } })
   const { pictures, set, page, button, choose, settled } = drawSet({ keeps: true })
   await choose(photo('big', 2_097_153))
   expect([pictures.value, overlays.toast.value?.text]).toEqual([[], '上传图片不得大于2M'])

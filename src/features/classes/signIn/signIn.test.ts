@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { plan } from '../../../../demo/classes'
 import { moment } from '../../../../demo/days'
 import {
@@ -15,6 +15,8 @@ import {
   until,
 } from '../../../../tools/screen'
 
+beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))
+
 const photo = (bytes = 3) => new File([new Uint8Array(bytes)], '上课.jpg')
 const lastSent = (path: string) => club.sentTo(path).at(-1)?.body
 
@@ -29,7 +31,12 @@ const smallClass = (day = 0) =>
   club.classes.find(
     ({ kind, sysUserId, startTime }) => kind === 3 && sysUserId === 1003 && startTime === moment(day, '08:30'),
   )!
-const openClass = (id: number, as = 'coach') => openApp({ as, at: `/pages/home/appoint/teamAppointDetail?id=${id}` })
+/** One of today's classes, from the home screen on. */
+async function openClass(as: string, kind: string, what: string) {
+  await openApp({ as, at: '/pages/index/index' })
+  for (const words of ['日程', kind, what]) await tap(words)
+  await see('预约人数：')
+}
 
 async function scan(text: string) {
   await tap('扫一扫')
@@ -40,7 +47,7 @@ async function scan(text: string) {
 
 test('the coach photographs the class and shows its code, the manager confirms it, and the coach can do no more', async () => {
   const lesson = smallClass()
-  await openClass(lesson.id)
+  await openClass('coach', '私教小团体', lesson.name)
   await tap('拍照签到')
   await tap('立即上传')
   await see('请输入上课人数')
@@ -82,7 +89,7 @@ test('the coach photographs the class and shows its code, the manager confirms i
   await scan(codes.at(-1)!)
   await see('课程已完成签到')
 
-  await openClass(lesson.id)
+  await openClass('coach', '私教小团体', lesson.name)
   await see('联系会员')
   expect([sees('拍照签到'), sees('添加上课人员'), sees('旷课')]).toEqual([false, false, false])
 })
@@ -97,8 +104,7 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   const { id } = club.classes.find(
     ({ kind, storeId, startTime }) => kind === 2 && storeId === 101 && startTime === moment(0, '19:45'),
   )!
-  const detail = `/pages/home/appoint/appointDetail?typeId=2&id=${id}`
-  await openApp({ as: 'group', at: detail })
+  await openClass('group', '团课', '19:45 - 20:45')
   await tap('立即签到')
   await tap('立即上传')
   await see('请先上传会员上课照片')
@@ -131,7 +137,7 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   await tap('确认')
   await until(() => place().route === '/pages/index/index')
 
-  await openApp({ as: 'group', at: detail })
+  await openClass('group', '团课', '19:45 - 20:45')
   await tap('教练已签到')
   expect(sees('上传图片')).toBe(false)
 })
@@ -150,7 +156,7 @@ test('absence and leave are marked after a question, and leave only where some i
     code: 0,
     info: { id: lesson.id, mapMemberGroupingAppointmentList: [rowOf(first), rowOf(second)] },
   })
-  await openClass(lesson.id)
+  await openApp({ as: 'coach', at: `/pages/home/appoint/teamAppointDetail?id=${lesson.id}` })
   await see(`会员${second.id}`)
   const actions = () => [...document.querySelectorAll('.actions')].map((card) => card.textContent)
   expect(actions()).toEqual(['旷课请假联系会员', '旷课联系会员'])
@@ -165,6 +171,20 @@ test('absence and leave are marked after a question, and leave only where some i
   expect(club.sentTo('missGrouping').length).toBe(0)
 })
 
+test('a leave whose answer was lost is looked up, so that nobody asks for a second one', async () => {
+  const lesson = smallClass()
+  await openClass('coach', '私教小团体', lesson.name)
+  const open = () => lesson.bookings.filter(({ signStatus }) => signStatus === 0).length
+  const offered = () => [...document.querySelectorAll('.actions')].filter((card) => card.textContent?.includes('旷课'))
+  const before = open()
+  await tap('请假')
+  club.fail('askLeave', 'after')
+  await tap('确定')
+  await see('网络异常，请重试')
+  await until(() => offered().length === before - 1)
+  expect(open()).toBe(before - 1)
+})
+
 test('coming classes leave out what has begun, and ask on when a page has nothing else', async () => {
   const { storeId, sysUserId } = smallClass()
   for (let n = 0; n < 10; n++)
@@ -175,7 +195,8 @@ test('coming classes leave out what has begun, and ask on when a page has nothin
 })
 
 test('members are chosen and booked once, also when the first answer was lost', async () => {
-  await openApp({ as: 'coach', at: '/pages/home/appoint/selectTeamPrivate' })
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  for (const words of ['课程预约', '私教小团体预约']) await tap(words)
   await type('请输入课程名称', '普拉提')
   await gone('产后恢复小班')
   await tap('添加上课人员')
