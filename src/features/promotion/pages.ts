@@ -2,40 +2,46 @@ import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface PromotionRoutes {
+  '/pages/home/AiRecord/staff': NoQuery
+  '/pages/home/AiRecord/record': { sysUserId?: string }
+  '/pages/home/AiRecord/memberDetail': AnyQuery
+  '/pages/home/AiRecord/recordDetail': AnyQuery
+
   '/pages/mine/QRCode/QRCode': NoQuery
   '/pages/mine/deposit/list': NoQuery
   '/pages/mine/deposit/detail': { id: string }
+
   '/pages/activity/detail': { id: string; memberId: string; activityId: string }
   '/pages/activity/verifyStatus': { status: string; msg?: string }
+
   '/pages/home/visitorProfile/staff': AnyQuery
   '/pages/home/visitorProfile/record': AnyQuery
   '/pages/home/visitorProfile/question': AnyQuery
   '/pages/home/visitorProfile/fitPlan': AnyQuery
   '/pages/home/visitorProfile/fitTest': AnyQuery
   '/pages/home/visitorProfile/qrcode': AnyQuery
-  '/pages/home/AiRecord/staff': NoQuery
-  '/pages/home/AiRecord/record': { sysUserId?: string }
-  '/pages/home/AiRecord/memberDetail': AnyQuery
-  '/pages/home/AiRecord/recordDetail': AnyQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends PromotionRoutes {}
 }
 
 export const promotionPages: Record<keyof PromotionRoutes, PageRow> = {
+  '/pages/home/AiRecord/staff': { title: 'Ai体测记录', load: toCome },
+  '/pages/home/AiRecord/record': { title: 'Ai体测记录列表', load: toCome },
+  '/pages/home/AiRecord/memberDetail': { title: 'Ai体测会员详情', load: toCome },
+  '/pages/home/AiRecord/recordDetail': { title: '查看Ai体测信息', load: toCome },
+
   '/pages/mine/QRCode/QRCode': { title: '推广码', load: toCome },
   '/pages/mine/deposit/list': { title: '定金预收', load: toCome, pullDown: true },
   '/pages/mine/deposit/detail': { title: '定金详情', load: toCome, pullDown: true },
+
   '/pages/activity/detail': { title: '确认信息', load: toCome },
   '/pages/activity/verifyStatus': { title: '核销状态', load: toCome },
+
   '/pages/home/visitorProfile/staff': { title: '访客管理', load: toCome },
   '/pages/home/visitorProfile/record': { title: '访客记录', load: toCome },
   '/pages/home/visitorProfile/question': { title: '调查问卷', load: toCome },
   '/pages/home/visitorProfile/fitPlan': { title: '健身计划', load: toCome },
   '/pages/home/visitorProfile/fitTest': { title: '体适能测试', load: toCome },
   '/pages/home/visitorProfile/qrcode': { title: '新增访客', load: toCome },
-  '/pages/home/AiRecord/staff': { title: 'Ai体测记录', load: toCome },
-  '/pages/home/AiRecord/record': { title: 'Ai体测记录列表', load: toCome },
-  '/pages/home/AiRecord/memberDetail': { title: 'Ai体测会员详情', load: toCome },
-  '/pages/home/AiRecord/recordDetail': { title: '查看Ai体测信息', load: toCome },
 }

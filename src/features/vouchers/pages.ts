@@ -2,14 +2,16 @@ import type { AnyQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface VouchersRoutes {
-  '/pages/home/meiTuan/list': { checkType?: string }
   '/pages/home/meiTuan/inputCode': AnyQuery
   '/pages/home/meiTuan/confirmVerification': AnyQuery
   '/pages/home/meiTuan/verificationSuccess': AnyQuery
   '/pages/home/meiTuan/bindMember': AnyQuery
-  '/pages/home/meiTuan/detail': AnyQuery
-  '/pages/home/meiTuan/openOrder/openOrder': AnyQuery
   '/pages/home/meiTuan/openOrder/bindSuccess': AnyQuery
+
+  '/pages/home/meiTuan/list': { checkType?: string }
+  '/pages/home/meiTuan/detail': AnyQuery
+
+  '/pages/home/meiTuan/openOrder/openOrder': AnyQuery
   '/pages/home/meiTuan/openOrder/dyOpenOrder': AnyQuery
 }
 declare module '@/platform/pages' {
@@ -17,13 +19,15 @@ declare module '@/platform/pages' {
 }
 
 export const vouchersPages: Record<keyof VouchersRoutes, PageRow> = {
-  '/pages/home/meiTuan/list': { title: '美团核销', load: toCome },
   '/pages/home/meiTuan/inputCode': { title: '输码验券', load: toCome },
   '/pages/home/meiTuan/confirmVerification': { title: '确认核销', load: toCome },
   '/pages/home/meiTuan/verificationSuccess': { title: '核销成功', load: toCome },
   '/pages/home/meiTuan/bindMember': { title: '绑定会员', load: toCome },
-  '/pages/home/meiTuan/detail': { title: '核销详情', load: toCome },
-  '/pages/home/meiTuan/openOrder/openOrder': { title: '交易签单', load: toCome },
   '/pages/home/meiTuan/openOrder/bindSuccess': { title: '关联成功', load: toCome },
+
+  '/pages/home/meiTuan/list': { title: '美团核销', load: toCome },
+  '/pages/home/meiTuan/detail': { title: '核销详情', load: toCome },
+
+  '/pages/home/meiTuan/openOrder/openOrder': { title: '交易签单', load: toCome },
   '/pages/home/meiTuan/openOrder/dyOpenOrder': { title: '抖音核销商品', load: toCome },
 }
