@@ -46,6 +46,10 @@ export function useFigures<Filter extends object, Info>(
     get status() {
       return answer.status
     },
+    /** Those of another choice are on their way: without `waiting`, what still stands is drawn as `behind`. */
+    get isBehind() {
+      return !!answer.info && answer.info.filter !== filter.value
+    },
     choose(change: Partial<Filter>) {
       filter.value = { ...filter.value, ...change }
       return again()

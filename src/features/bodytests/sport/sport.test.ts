@@ -47,7 +47,8 @@ test('members are ranked by three keys both ways, and searched at each change', 
 })
 
 test('a member shows the figures of the card, and month by month days and records that belong together', async () => {
-  await openApp({ as: 'manager', at: '/pages/home/motion/list' })
+  await openApp({ as: 'manager' })
+  await tap('运动数据')
   await tap('累计到店')
   await tap('胡俊杰')
   await see('运动数据详情')

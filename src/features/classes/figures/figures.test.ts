@@ -8,7 +8,8 @@ const chosen = () => [...document.querySelectorAll('[aria-pressed=true]')].map((
 beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))
 
 test('a manager narrows the lessons of everybody and follows one coach down to the single lesson', async () => {
-  await openApp({ as: 'manager', at: '/pages/mine/classData/classData' })
+  await openApp({ as: 'manager' })
+  await tap('上课数据')
   await see('合计')
   const today = { storeId: 101, startTime: '2027-05-12', endTime: '2027-05-12 23:59:59', page: 1, limit: 9999 }
   for (const path of [PEOPLE, TOTALS]) {
@@ -56,7 +57,8 @@ test('lessons that are nobody’s open nothing, and a day without any has only i
 })
 
 test('a coach sees the own lessons, and a choice that nobody answers turns back with all that belongs to it', async () => {
-  await openApp({ as: 'coach', at: '/pages/mine/classData/selfClassData' })
+  await openApp({ as: 'coach' })
+  await tap('上课数据')
   await see('上课教练：林可心')
   for (const path of [TOTALS, LESSONS]) expect(lastOf(path).sysUserIds).toEqual([1003])
   const shown = document.querySelectorAll('.list-card').length
