@@ -5,8 +5,9 @@ import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 
-/** The flag comes as 1, "1" or true. */
-export const isSummaryDone = ({ logIsEnd }: { logIsEnd?: unknown }) => Boolean(Number(logIsEnd))
+/** 1 or true, also as text: what the back end and the routes call written. */
+export const isWritten = (flag: unknown) => ['1', 'true'].includes(String(flag))
+export const isSummaryDone = ({ logIsEnd }: { logIsEnd?: unknown }) => isWritten(logIsEnd)
 
 /** `typeId` 1 is a private class, 2 a group class. */
 export const openBooking = ({ memberCourseId, sysUserId, appointmentId, startTime }: ScheduledClass, typeId: number) =>

@@ -48,9 +48,6 @@ export const strengthNames: Names = [
   ...[10, 20, 30, 40, 50, 60, 70, 80, 90].map((value) => ({ value: String(value), text: `${value}%` })),
 ]
 
-/** 1 or true, also as text: what the back end and the routes call written. */
-export const isWritten = (flag: unknown) => ['1', 'true'].includes(String(flag))
-
 /** The back end writes codes as numbers too. */
 export const nameOfCode = (names: Names, code: unknown) => names.find(({ value }) => value === String(code))?.text
 

@@ -45,7 +45,11 @@ test('a new file needs its kind of course, waits for the photos and is added onc
 
 test('a file whose adding nobody answered is not added a second time', async () => {
   club.trainingPlans = []
-  await openApp({ as: 'coach', at: at() })
+  await openApp({ as: 'coach', at: '/pages/home/trainingPlan/planList' })
+  await type('搜索会员姓名、昵称或手机号', "O'Neil")
+  await see('查看档案')
+  const { open } = await import('@/platform/pages')
+  await open('/pages/home/trainingPlan/planEditDetail', { memberId: '20001', mCourseId: String(COURSE) })
   await type('请选择课程类别', '拳')
   await tap('拳击')
   const answered = club.fail(ADD, 'after')
@@ -55,6 +59,7 @@ test('a file whose adding nobody answered is not added a second time', async () 
   await tap('保存')
   await see('保存成功！')
   expect([sent(ADD).length, sent(UPDATE).length, ofCourse().length]).toEqual([1, 1, 1])
+  await see('课程类别：拳击')
 })
 
 test('a refused adding still makes the lists load anew, and the form stays', async () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { choose, club, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 
 const LESSONS = '/staff/training/logList'
 const asked = (path = LESSONS) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
@@ -76,6 +76,7 @@ test.each([true, false])('a template goes to the lesson chosen, but over no log:
 
 test('a draft of the lesson’s course is gone on with, or given up', async () => {
   const { stored, store } = await import('@/platform/storage')
+  club.logs = []
   const keep = () => {
     for (const { id } of club.holdings) store(`log-draft-${id}`, { num: 2 } as never)
   }
@@ -97,4 +98,19 @@ test('a draft of the lesson’s course is gone on with, or given up', async () =
     back()
     await see('去查看')
   }
+})
+
+test('a log written from the list is tied to its lesson, which stays open for the summary', async () => {
+  club.logs = []
+  await openApp({ as: 'coach', at: at('logList') })
+  await tap('去查看')
+  await isOn('logEdit')
+  const { appointmentId } = place().query as Record<string, string>
+  await choose('请选择节数', '第1节')
+  await until(() => !document.querySelector('[aria-busy=true]'))
+  await tap('完成')
+  await see('保存成功！')
+  await until(() => place().route === at('logList'))
+  expect(asked('TrainingLogNo').map(({ isEnd }) => isEnd)).toEqual([0, 0])
+  expect(club.logs).toMatchObject([{ num: 1, isEnd: 0, appointmentId: Number(appointmentId) }])
 })

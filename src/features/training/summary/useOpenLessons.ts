@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { trainingLogList } from '@/api/trainingLogs'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import { isWritten } from '../editor/targets'
+import { isWritten } from '@/shared/training/trainingLog'
 import type { TrainingRoutes } from '../pages'
 
 /** The lessons of a course whose log still lacks its summary: as the page was told, or asked of the back end. */
