@@ -34,9 +34,6 @@ export interface LoggedLesson {
   lesson: PosterLesson
 }
 
-const atmospheres = { 1: '较差', 2: '一般', 3: '不错', 10: '非常好', 20: '一般', 30: '不好' }
-export const atmosphereNames = Object.entries(atmospheres).map(([value, text]) => ({ value, text }))
-
 /** A share of a hundred as ten dots: how many of them are lit. */
 export const litDots = (percent?: number | string) => Math.min(10, Math.max(0, Math.ceil(Number(percent ?? 0) / 10)))
 
