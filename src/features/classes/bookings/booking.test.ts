@@ -24,7 +24,7 @@ async function bookFor(memberId: number, coachId: number) {
 }
 const asked = () => club.sentTo(`${INDEX}/queryAppointment`).map(({ query }) => query.bizTime)
 
-test('a member is chosen, booked into an hour and stands in the schedule, and both pages are left behind', async () => {
+test('a member is booked into an hour, stands in the schedule and is taken out again', async () => {
   await bookFor(20012, 1006)
   await tap('确认')
   await see('请选择预约会员')
@@ -49,6 +49,15 @@ test('a member is chosen, booked into an hour and stands in the schedule, and bo
   ])
   await tap('知道了')
   await until(() => place().route === '/pages/index/index')
+
+  await tap('日程')
+  await tap(day(1).slice(8))
+  await tap('10:00 - 11:00')
+  await see('管理端APP')
+  await tap('取消预约')
+  await tap('是')
+  await see('已取消')
+  expect(place().route).toBe('/pages/index/index')
 })
 
 test('hours go with their day, and none can be booked until the newest have come', async () => {

@@ -9,7 +9,8 @@ const LIST = '/pages/mine/StaffScheduling/index'
 
 test('hours are planned for several coaches, seen in the list and deleted one by one', async () => {
   club.workHours = []
-  await openApp({ as: 'manager', at: LIST })
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await tap('私教排班')
   await see('暂无内容')
   const week = weekDate()
   expect(club.sentTo(`${STAFF}/sysUserWorkPlanHead`)[0].query).toMatchObject({
