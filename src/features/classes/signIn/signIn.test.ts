@@ -111,6 +111,19 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   givePictures(photo())
   await tap('添加图片')
   await see('查看图片')
+
+  // no code comes up for whoever has closed the box meanwhile, and the next time it begins without a photo
+  const answer = club.delay('uploadHead')
+  await tap('立即上传')
+  await until(() => club.sentTo('uploadHead').length === 1)
+  await pressBack()
+  answer()
+  for (const words of ['上传中...', '上传图片']) await gone(words)
+  expect(sees('团课签到二维码')).toBe(false)
+  await tap('立即签到')
+  givePictures(photo())
+  await tap('添加图片')
+  await see('查看图片')
   await tap('立即上传')
   await see('请联系门店前台/经理完成签到')
   const url = `/demo/files/${[...club.files.keys()].at(-1)}`
