@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { type BodyTest, testsOf } from '../../../../demo/bodyTests'
 import { club, gone, openApp, place, see, sees, tap } from '../../../../tools/screen'
 import { shapeOf } from './shapes'
@@ -8,6 +8,7 @@ const MEMBER = 20012
 const list = `/pages/home/trainingPlan/physical/physicalReport?memberId=${MEMBER}`
 
 test('two tests go to the comparison, the earlier first, and the linked one is one of them until 取消', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
   const [newest, newer, old] = testsOf(club, MEMBER)
   await openApp({ as: 'coach', at: `${list}&id=${old.id}` })
   await tap(newer.recordTime)

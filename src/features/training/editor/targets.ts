@@ -43,8 +43,9 @@ export const atmosphereNames: Names = [
   { value: '20', text: '一般' },
   { value: '30', text: '不好' },
 ]
+export const olderStrengths = older('中级', '中高', '高级')
 export const strengthNames: Names = [
-  ...older('中级', '中高', '高级'),
+  ...olderStrengths,
   ...[10, 20, 30, 40, 50, 60, 70, 80, 90].map((value) => ({ value: String(value), text: `${value}%` })),
 ]
 

@@ -6,31 +6,33 @@ beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
 })
 
-const openPoster = (query = 'logId=900511&appointmentId=701085') =>
-  openApp({ as: 'manager', at: `/pages/home/trainingPlan/logShare?${query}` })
+const openPoster = (query: string) => openApp({ as: 'manager', at: `/pages/home/trainingPlan/logShare?${query}` })
 
 test('a poster waits for its log, asks for it again and tells whose lesson it was', async () => {
   const recover = club.fail('/logDetail')
-  await openPoster()
+  const log = club.logs.find(({ isEnd, appointmentId }) => isEnd && appointmentId)!
+  await openPoster(`logId=${log.id}&appointmentId=${log.appointmentId}`)
   await see('加载失败，点击重试')
   expect(sees('会员昵称')).toBe(false)
   recover()
   await tap('加载失败，点击重试')
   await see('课程类型：')
-  const log = club.logs.find(({ id }) => id === 900511)!
   await see(`第${log.num}次课`)
   await tap('样式二')
   await see('训练动作')
 })
 
-test('a log without a booking and without a summary has its poster too', async () => {
-  club.answer('/logDetail', { code: 0, info: { baseInfo: { nickName: '减脂50%&塑形+' } } })
+test('a log without a booking, written with the oldest codes, has its poster too', async () => {
+  const info = { baseInfo: { nickName: '减脂50%&塑形+' }, trainingInfo: { classStrength: 2 } }
+  club.answer('/logDetail', { code: 0, info })
   await openPoster('logId=900511')
   await see('减脂50%&塑形+')
   await see('目标肌群：--')
+  await see('中高')
   expect(club.sentTo('/appointmentDetail')).toEqual([])
   await tap('样式二')
   await see('完成度：90%')
+  await see('中高')
   expect(['undefined', 'null', 'NaN'].filter(sees)).toEqual([])
 })
 
