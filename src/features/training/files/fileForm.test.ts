@@ -15,7 +15,7 @@ const photo = (name: string) => new File(['x'], name, { type: 'image/png' })
 test('a new file needs its kind of course, waits for the photos and is added once', async () => {
   club.trainingPlans = []
   await openApp({ as: 'coach', at: `/pages/home/trainingPlan/planEdit?mCourseId=${COURSE}` })
-  await see("张·O'Neil%&+#")
+  await see('暂无内容')
   await tap('添加档案')
   await see('请选择体测记录')
   await tap('保存')
@@ -30,9 +30,13 @@ test('a new file needs its kind of course, waits for the photos and is added onc
   await tap('保存', { times: 2 })
   await see('请稍等...')
   expect(sent(ADD)).toEqual([])
+  const listed = club.delay('/staff/training/planList')
   uploaded()
   await see('保存成功！')
   await until(() => place().route === '/pages/home/trainingPlan/planEdit')
+  await tap('添加档案')
+  expect(place().route).toBe('/pages/home/trainingPlan/planEdit')
+  listed()
   await see('计划名称: 瑜伽')
   await gone('添加档案')
   expect(sent(ADD)).toMatchObject([
