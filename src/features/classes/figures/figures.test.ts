@@ -43,6 +43,11 @@ test('a manager narrows the lessons of everybody and follows one coach down to t
   await tap('全部')
   await until(() => club.sentTo(PEOPLE).length > asked)
   expect([lastOf(PEOPLE), lastOf(LESSONS)].map((body) => 'goodType' in body)).toEqual([false, false])
+
+  club.answer(PEOPLE, { code: 0, info: { list: [] } })
+  await tap('包月私教')
+  await until(() => document.querySelector('.totals')?.textContent?.includes('预约数0'))
+  expect(document.querySelector('.totals')?.textContent).toContain('Coco')
 })
 
 test('lessons that are nobody’s open nothing, and a day without any has only its sums', async () => {

@@ -58,12 +58,17 @@ export function useLessons(
     })
 
   let last: Answer | undefined
+  /** Where the coach has taught nothing no row may come, but it is still the same person. */
+  const noneTaught = (): Totals => {
+    const { fullName, nickName, deptName } = last?.totals ?? {}
+    return { fullName, nickName, deptName }
+  }
   const figures = useFigures(first, async (filter) => {
     const hasOnlyNewSign = last?.filter.kind === filter.kind && last.filter.sign !== filter.sign
     const [totals, lessons] = await Promise.all([
       keepsTotals && hasOnlyNewSign
         ? last!.totals
-        : done(loadTotals(askedFor(filter))).then(({ info }) => info?.list?.[0] ?? {}),
+        : done(loadTotals(askedFor(filter))).then(({ info }) => info?.list?.[0] ?? noneTaught()),
       done(lessonsOf(filter, 1)),
     ])
     last = { totals, lessons, filter }
