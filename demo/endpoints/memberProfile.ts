@@ -19,7 +19,7 @@ export const behindLogin: Endpoints = (side, club) => {
       faceUrl: member.faceUrl,
       headImg: member.headImage,
       fullName: member.fullName,
-      username: member.nickName,
+      username: member.nickName || member.fullName,
       sex: member.sex,
       memberType: memberStatus(club, member),
       tabInfos: tagsOf(member),

@@ -25,11 +25,15 @@ beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('')
 })
 
+async function openProfile() {
+  await openApp({ as: 'manager', at: `/pages/member/memberList/memberDetail?id=${REGULAR}` })
+  await tap('体测记录')
+}
+
 /** From the member's list of tests, where his other tests can only be told apart by their time. */
 async function openComparison() {
   const [newest, , old] = testsOf(club, REGULAR)
-  await openApp({ as: 'manager', at: `/pages/member/memberList/memberDetail?id=${REGULAR}` })
-  await tap('体测记录')
+  await openProfile()
   await tap('制作对比图')
   await tap(newest.recordTime)
   await tap(old.recordTime)
@@ -65,6 +69,15 @@ it('compares the weight and eleven indexes, whatever a test lacks', () => {
     after: { value: '0.0', grade: '' },
   })
   expect(rows[11]).toMatchObject({ name: '内脏脂肪', unit: '', after: { value: '5.0', grade: '正常' } })
+})
+
+test('a test of the profile opens as a report that names the member', async () => {
+  const [newest] = testsOf(club, REGULAR)
+  await openProfile()
+  await tap(newest.recordTime)
+  await see('体测详情')
+  await see(club.members.find(({ id }) => id === REGULAR)!.fullName)
+  await see('基础代谢')
 })
 
 test('two tests of the profile become a picture, drawn once for each style', async () => {
