@@ -15,11 +15,13 @@ import { pastKpiForms } from './past/kpiForms'
 import { pastLogs } from './past/logs'
 import { pastMovements } from './past/movements'
 import { pastOrders } from './past/orders'
+import { pastPayables } from './past/payables'
 import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
 import { pastTemplates } from './past/trainingTemplates'
 import { pastTransfers } from './past/transfers'
 import { pastWorkPlans } from './past/workPlans'
+import type { Payables } from './payables'
 import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
 import type { TrainingPlan } from './trainingPlans'
@@ -50,6 +52,8 @@ export interface Books {
   kpiForms: KpiForm[]
   /** Training templates, in the folders of the club and of its coaches. */
   templateFolders: TemplateFolder[]
+  /** What the brand owes, and what was paid of it. */
+  payables: Payables
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
@@ -66,6 +70,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   bodyTests: pastBodyTests,
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,
+  payables: pastPayables,
 }
 
 /** The members and what they held when the club opened: what has changed since has no past. */

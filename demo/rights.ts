@@ -43,7 +43,7 @@ export const rights = {
   sales: selling,
   salesLead: [...selling, ...leading],
   coach: coaching,
-  deputy: [...everyone, 'staffApp:storeReport', 'staffApp:profitReport', 'staffApp:classData'],
+  deputy: [...everyone, 'staffApp:storeReport', 'staffApp:profitReport', 'staffApp:classData', 'staffApp:paymentRead'],
   manager: [
     ...new Set([
       ...selling,

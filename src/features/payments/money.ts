@@ -1,0 +1,72 @@
+import type { PayableOrder } from '@/api/payments'
+
+// Amounts here stay decimal text from the service to the screen and back: compared by length, added digit by digit.
+// No number holds sixteen digits and two decimals.
+
+const AMOUNT = /^\d{1,16}(\.\d{1,2})?$/
+
+/** An amount in hundredths of a yuan, without leading zeros. */
+export function cents(amount: unknown) {
+  const text = String(amount ?? '') === '' ? '0' : String(amount).trim()
+  if (!AMOUNT.test(text)) throw new Error('金额最多16位整数、两位小数')
+  const [yuan, decimals = ''] = text.split('.')
+  return (yuan + decimals.padEnd(2, '0')).replace(/^0+(?=\d)/, '')
+}
+
+export function compareMoney(a: unknown, b: unknown) {
+  const [one, other] = [cents(a), cents(b)]
+  if (one === other) return 0
+  const isLarger = one.length === other.length ? one > other : one.length > other.length
+  return isLarger ? 1 : -1
+}
+
+function add(a: string, b: string) {
+  const length = Math.max(a.length, b.length)
+  const [one, other] = [a.padStart(length, '0'), b.padStart(length, '0')]
+  let sum = ''
+  let carry = 0
+  for (let place = length - 1; place >= 0; place--) {
+    const column = Number(one[place]) + Number(other[place]) + carry
+    sum = String(column % 10) + sum
+    carry = Math.floor(column / 10)
+  }
+  return carry ? `${carry}${sum}` : sum
+}
+
+export function sumMoney(amounts: unknown[]) {
+  const sum = amounts.reduce<string>((total, amount) => add(total, cents(amount)), '0').padStart(3, '0')
+  return `${sum.slice(0, -2)}.${sum.slice(-2)}`
+}
+
+/** "1,234,567.50", or "—" for what is no amount. */
+export function money(amount: unknown) {
+  const text = String(amount ?? '') === '' ? '0' : String(amount)
+  if (!/^\d+(\.\d{1,2})?$/.test(text)) return '—'
+  const [yuan, decimals = ''] = text.split('.')
+  return `${yuan.replace(/\B(?=(\d{3})+$)/g, ',')}.${decimals.padEnd(2, '0')}`
+}
+
+type Amounts = Partial<Pick<PayableOrder, 'orderStatus' | 'remainingAmount' | 'paidAmount'>>
+
+/** Whether the order can take a payment. Throws when its amount cannot be read. */
+export const payable = ({ orderStatus, remainingAmount }: Amounts) =>
+  Number(orderStatus) === 1 && compareMoney(remainingAmount, 0) > 0
+
+/** Throws when an amount that decides cannot be read. */
+export function statusText({ orderStatus, remainingAmount, paidAmount }: Amounts) {
+  if (Number(orderStatus) === 2) return '已取消'
+  if (Number(orderStatus) === 3) return '无需支付'
+  if (compareMoney(remainingAmount, 0) === 0) return '已结清'
+  return compareMoney(paidAmount, 0) > 0 ? '部分支付' : '未支付'
+}
+
+/** An overpaid order has an amount below zero, which nobody can read: it takes nothing down with it. */
+function unlessUnread<T>(read: () => T, unread: T) {
+  try {
+    return read()
+  } catch {
+    return unread
+  }
+}
+export const canTakePayment = (order: Amounts) => unlessUnread(() => payable(order), false)
+export const shownStatus = (order: Amounts) => unlessUnread(() => statusText(order), '—')
