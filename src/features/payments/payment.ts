@@ -56,3 +56,10 @@ export function storageKey<Kind extends keyof Keys>(kind: Kind, orderId = '') {
 
 /** Shows what went wrong. */
 export const report = (error?: unknown) => toast((error as Error | undefined)?.message || '操作失败，请重试')
+
+/** For loaders: the person reads what went wrong, and there is nothing left to say. */
+export const told = <Answer>(call: Promise<Answer>): Promise<Answer> =>
+  call.catch((error) => {
+    report(error)
+    throw undefined
+  })

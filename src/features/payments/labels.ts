@@ -1,0 +1,28 @@
+import type { PayableOrder } from '@/api/payments'
+import type { Label } from '@/shared/lib/labelOf'
+import { shownStatus } from './money'
+
+export type ListedOrder = Partial<PayableOrder>
+
+const tones: Record<string, Label['tone']> = { 已结清: 'green', 部分支付: 'amber' }
+
+export const kindLabel = ({ paymentType }: ListedOrder): Label =>
+  Number(paymentType) === 2 ? { text: '装修款', tone: 'indigo' } : { text: '日常款', tone: 'grey' }
+
+export function statusLabel(order: ListedOrder): Label {
+  const text = shownStatus(order)
+  return { text, tone: tones[text] ?? 'grey' }
+}
+
+/** One tag for both, where there is room for one: a late order is red. */
+export function wholeStatusLabel(order: ListedOrder): Label {
+  const status = statusLabel(order)
+  return order.overdue ? { text: `${status.text} · 已逾期`, tone: 'red' } : status
+}
+
+export const isApproved = ({ approvalStatus }: ListedOrder) => Number(approvalStatus) === 1
+export const isScheduled = ({ pendingPayStatus }: ListedOrder) => Number(pendingPayStatus) === 1
+
+/** A payment or a deduction that was taken back no longer counts. */
+export const entryLabel = ({ recordStatus }: { recordStatus?: number }, valid: string): Label =>
+  Number(recordStatus) === 2 ? { text: '已撤回', tone: 'red' } : { text: valid, tone: 'green' }

@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest'
+import { isOpen, payElsewhere, type Payable, remaining } from '../../../demo/payables'
+import { club, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+
+const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!
+const payments = () =>
+  club.sentTo('/staff/payment/pay').map(({ body }) => body as { requestId: string; amount: string })
+const at = (order: Payable) => `/pages/home/payment/detail?id=${order.id}`
+
+/** After every return the service is asked first whether it takes payments. */
+const canPay = () => until(() => !document.querySelector(':disabled'))
+
+async function payPart(amount: string) {
+  await see('登记付款')
+  await canPay()
+  await tap('登记付款')
+  await see('本次付款金额')
+  await canPay()
+  await type('本次付款金额', amount)
+  await type('支付渠道', '银行转账')
+}
+
+test('of two payments the second is never answered: with the app closed and opened it is booked once', async () => {
+  const order = orderCalled('更衣室')
+  await openApp({ as: 'manager', at: at(order) })
+  await payPart('38600')
+  await tap('确认登记付款')
+  await see('付款已登记')
+  await see('100,000.00')
+  await canPay()
+
+  const find = club.fail('/staff/payment/pay', 'after')
+  await tap('登记付款')
+  await see('本次付款金额')
+  await canPay()
+  await type('支付渠道', '现金')
+  await tap('确认登记付款')
+  await see('付款结果待确认，请查询或重试原登记')
+  await see('重试会复用原请求，不会重复登记。')
+  expect(isOpen(order)).toBe(false)
+  find()
+
+  await openApp({ at: at(order) })
+  await see('已结清')
+  await tap('查看待确认的付款')
+  await see('重试会复用原请求，不会重复登记。')
+  await until(() => !document.querySelector('.van-button:disabled'))
+  await tap('重试原登记', { times: 2 })
+  await see('付款已登记')
+  const [, second, third, ...more] = payments()
+  expect([third, more]).toEqual([second, []])
+  expect(order.payments).toHaveLength(3)
+})
+
+test('an order that somebody else has paid meanwhile is shown afresh, and what was typed stays if it fits', async () => {
+  const order = orderCalled('更衣室')
+  await openApp({ as: 'manager', at: at(order) })
+  await payPart('38600')
+  order.payments.unshift({ id: 9, amount: 5_000_000n, remark: '' })
+  order.version++
+  await tap('确认登记付款')
+  await see('单据已发生变化，请核对后重新登记')
+  await see('¥ 88,600.00')
+  await see('38600')
+  await canPay()
+  payElsewhere(club, order.id)
+  await tap('确认登记付款')
+  await see('¥ 0.00')
+  expect(remaining(order)).toBe(0n)
+})
+
+test.each([
+  ['0', '付款金额必须大于0，且不能超过剩余应付'],
+  ['138600.01', '付款金额必须大于0，且不能超过剩余应付'],
+  ['12.', '金额最多16位整数、两位小数'],
+  ['12', '请填写支付时间和支付渠道'],
+])('%s yuan are not sent: %s', async (amount, problem) => {
+  await openApp({ as: 'manager', at: `/pages/home/payment/pay?id=${orderCalled('更衣室').id}` })
+  await see('本次付款金额')
+  await canPay()
+  await type('本次付款金额', amount)
+  await tap('确认登记付款')
+  await see(problem)
+  expect(payments()).toEqual([])
+})
+
+test('while the brand’s data come in an order can be read, and paid afterwards', async () => {
+  club.payables.running = { message: '当前品牌正在导入付款单', processedRows: 0, totalRows: 1200 }
+  await openApp({ as: 'manager', at: at(orderCalled('更衣室')) })
+  await see(' / 1200 行，提交成功后数据生效。')
+  club.payables.running = undefined
+  await tap('刷新状态')
+  await canPay()
+  await payPart('1')
+  club.payables.running = { message: '当前品牌正在导入付款单', processedRows: 0, totalRows: 0 }
+  await tap('确认登记付款')
+  await see('当前品牌正在导入付款单')
+  await see('重试原登记')
+  await pressBack()
+  await see('查看待确认的付款')
+})
+
+test('an order tells of 45 payments twenty at a time, and of one that was taken back', async () => {
+  await openApp({ as: 'manager', at: at(orderCalled('全年快递费')) })
+  await tap('加载更多记录')
+  await tap('加载更多记录')
+  await see('¥ 544.00')
+  expect(sees('加载更多记录')).toBe(false)
+  await openApp({ at: at(orderCalled('旧系统结转')) })
+  await see('历史汇总，日期未知 · 渠道未知')
+  await openApp({ at: at(orderCalled('会员大会')) })
+  await see('剩余应付（元）—')
+  expect(sees('登记付款')).toBe(false)
+})
+
+test('who may not read or pay is told so, and who may only read gets no button', async () => {
+  await openApp({ as: 'sales', at: at(orderCalled('更衣室')) })
+  await see('暂无付款单查看权限')
+  expect(club.sentTo('/staff/payment/overview')).toEqual([])
+  await openApp({ as: 'lakeside', at: at(orderCalled('更衣室')) })
+  await see('分摊门店')
+  expect(sees('登记付款')).toBe(false)
+})
