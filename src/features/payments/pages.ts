@@ -1,5 +1,4 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface PaymentsRoutes {
   '/pages/home/payment/index': NoQuery
@@ -7,17 +6,17 @@ export interface PaymentsRoutes {
   '/pages/home/payment/detail': { id: string }
   '/pages/home/payment/pay': { id: string }
 
-  '/pages/home/payment/batch': AnyQuery
+  '/pages/home/payment/batch': { resume?: number }
 }
 declare module '@/platform/pages' {
   interface Routes extends PaymentsRoutes {}
 }
 
 export const paymentsPages: Record<keyof PaymentsRoutes, PageRow> = {
-  '/pages/home/payment/index': { title: '付款单', load: toCome, pullDown: true },
+  '/pages/home/payment/index': { title: '付款单', load: () => import('./PaymentsPage.vue'), pullDown: true },
 
   '/pages/home/payment/detail': { title: '付款单详情', load: () => import('./DetailPage.vue'), pullDown: true },
   '/pages/home/payment/pay': { title: '登记付款', load: () => import('./PayPage.vue') },
 
-  '/pages/home/payment/batch': { title: '批量登记付款', load: toCome },
+  '/pages/home/payment/batch': { title: '批量登记付款', load: () => import('./BatchPage.vue') },
 }

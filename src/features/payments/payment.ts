@@ -60,6 +60,6 @@ export const report = (error?: unknown) => toast((error as Error | undefined)?.m
 /** For loaders: the person reads what went wrong, and there is nothing left to say. */
 export const told = <Answer>(call: Promise<Answer>): Promise<Answer> =>
   call.catch((error) => {
-    report(error)
+    if (error !== undefined) report(error)
     throw undefined
   })

@@ -6,7 +6,7 @@ const members = (...names: string[]) => ({ code: 0, info: { list: names.map((ful
 type Answer = ReturnType<typeof members>
 
 /** A list of two rows a page, each request of which is answered by hand. */
-function openList(only?: (row: { fullName: string }) => boolean) {
+function openList(only?: (row: { fullName: string }) => boolean, more: object = {}) {
   const asked: { page: number; answer: (answer: Answer) => Promise<unknown>; fail: () => Promise<unknown> }[] = []
   const settled = () => new Promise((resolve) => setTimeout(resolve))
   const list = usePagedList(
@@ -18,7 +18,7 @@ function openList(only?: (row: { fullName: string }) => boolean) {
           fail: () => (reject(new NoAnswer()), settled()),
         }),
       ),
-    { limit: 2, only },
+    { limit: 2, only, ...more },
   )
   const names = () => list.rows.map((row) => row.fullName).join('')
   return { list, asked, names }
@@ -93,4 +93,18 @@ it('waits when told to', () => {
   const list = usePagedList(load, { starts: false })
   void list.next()
   expect([load.mock.calls.length, list.isEmpty]).toEqual([0, false])
+})
+
+it('ends with the last of all rows, puts one that comes again in its old place, and asks on only when told to', async () => {
+  const { list, asked, names } = openList(undefined, {
+    total: () => 4,
+    key: ({ fullName }: { fullName: string }) => fullName[0],
+  })
+  await asked[0].answer(members('陈一', '赵一'))
+  void list.next()
+  await asked[1].answer(members('赵二'))
+  expect([names(), list.status]).toEqual(['陈一赵二', 'paused'])
+  void list.next()
+  await asked[2].answer(members('顾一', '沈一'))
+  expect([names(), list.status]).toEqual(['陈一赵二顾一沈一', 'noMore'])
 })

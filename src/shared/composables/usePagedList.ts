@@ -5,8 +5,8 @@ import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
 import { retryWithPage } from './retryPage'
 
-/** 'more' waits for the person to reach the end, 'failed' for a tap. */
-export type ListStatus = 'more' | 'loading' | 'noMore' | 'failed'
+/** 'more' waits for the person to reach the end, 'paused' and 'failed' for a tap. */
+export type ListStatus = 'more' | 'paused' | 'loading' | 'noMore' | 'failed'
 
 interface Options<Answer, Row> {
   /** A shorter page is the last one. `Infinity` for a list that comes whole. */
@@ -15,8 +15,10 @@ interface Options<Answer, Row> {
   rows?: (answer: Answer) => Row[]
   /** Leaves the other rows out; a page without any leads on to the next one. */
   only?: (row: Row) => boolean
-  /** How many there are in all, where the answer tells: a full last page is then known to be the last. */
+  /** How many there are in all, where the answer tells: the list then ends with the last of them. */
   total?: (answer: Answer) => number | undefined
+  /** What tells its rows apart: one that comes again takes its old place. */
+  key?: (row: Row) => unknown
   /** `false`: nothing is asked before `again` or `anew`. */
   starts?: boolean
 }
@@ -31,6 +33,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     rows: find = rowsOf as (answer: Answer) => Row[],
     only = () => true,
     total = () => undefined,
+    key,
     starts = true,
   }: Options<Answer, Row> = {},
 ) {
@@ -39,6 +42,14 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const status = ref<ListStatus>('noMore')
   const isEmpty = ref(false)
   let page = 1
+  /** How many rows have come, those left out included. */
+  let taken = 0
+
+  function join(found: Row[]) {
+    if (!key) return [...rows.value, ...found]
+    const joined = new Map([...rows.value, ...found].map((row) => [key(row), row]))
+    return [...joined.values()]
+  }
 
   const ask = latest(
     async () => {
@@ -49,10 +60,16 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     },
     (loaded) => {
       answer.value = loaded.answer
-      rows.value = (page === 1 ? loaded.found : [...rows.value, ...loaded.found]).filter(only)
-      const isLast = loaded.found.length < limit || page * limit >= (total(loaded.answer) || Infinity)
-      status.value = isLast ? 'noMore' : 'more'
-      isEmpty.value = rows.value.length === 0 && status.value === 'noMore'
+      if (page === 1) rows.value = []
+      const before = page === 1 ? 0 : taken
+      const joined = join(loaded.found)
+      taken = before + (key ? joined.length - rows.value.length : loaded.found.length)
+      rows.value = joined.filter(only)
+      const all = total(loaded.answer)
+      const isLast = all ? taken >= all : loaded.found.length < limit
+      // asked for by itself, a page that brings nothing would be asked for without end
+      status.value = isLast ? 'noMore' : taken === before ? 'paused' : 'more'
+      isEmpty.value = rows.value.length === 0 && status.value !== 'more'
       page++
     },
   )
@@ -72,6 +89,8 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   async function goOn() {
     if (status.value === 'more') await turnTo(page)
   }
+  /** At the end of the rows, or by a tap where that brought nothing. */
+  const next = () => (status.value === 'paused' ? turnTo(page) : goOn())
 
   /** Asks from the first page; the rows stay until the answer. */
   const again = () => turnTo(1)
@@ -115,7 +134,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     again,
     anew,
     renew,
-    next: goOn,
+    next,
     retry,
   }
 }

@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import type { BatchPayload } from '@/api/payments'
+import { isOpen, payElsewhere } from '../../../demo/payables'
+import { club, openApp, see, sees, tap, type, until } from '../../../tools/screen'
+
+const LIST = '/pages/home/payment/index'
+const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!
+const confirmed = () => club.sentTo('/staff/payment/batchConfirm').map(({ body }) => body as BatchPayload)
+const asked = () => club.sentTo('/staff/payment/orders').at(-1)!.body
+const canPay = () => until(() => !document.querySelector('.whole .van-button:disabled'))
+
+/** From the list to the page that pays them. */
+async function gather(...summaries: string[]) {
+  await openApp({ as: 'manager', at: LIST })
+  await tap('批量付款')
+  await see('每张单按剩余应付全额登记')
+  for (const summary of summaries) await tap(orderCalled(summary).summary)
+  await see(`已选 ${summaries.length} 单`)
+  await tap('下一步')
+  await see('确认付款明细')
+  await canPay()
+}
+
+test('one of three is paid by somebody else: none is paid, and then the other two', async () => {
+  await gather('空调清洗', '滨江店十二月', '跑步机皮带')
+  await see('101,680.50')
+  await type('支付渠道', '银行转账')
+  payElsewhere(club, orderCalled('空调清洗').id)
+  await tap('确认登记 3 单', { times: 2 })
+  await see('单据已发生变化，已刷新金额，请核对后重新确认。')
+  expect(isOpen(orderCalled('滨江店十二月'))).toBe(true)
+  await tap('确定')
+  await see('已排除 1 张已结清或关闭的单据')
+  await canPay()
+  await tap('确认登记 2 单')
+  await see('¥ 98,480.50')
+  expect(confirmed()).toHaveLength(2)
+  expect(confirmed()[1].requestId).not.toBe(confirmed()[0].requestId)
+  await tap('返回付款单')
+  await see('付款单汇总')
+  expect(sees('有一笔批量付款结果待确认')).toBe(false)
+})
+
+test('a batch whose answer was lost is found again from the list, and was booked once', async () => {
+  await gather('空调清洗', '跑步机皮带')
+  await type('支付渠道', '现金')
+  const find = club.fail('/staff/payment/batchConfirm', 'after')
+  await tap('确认登记 2 单')
+  await see('原批次结果待确认，内容已锁定。查询结果或重试原登记都会保留原批次编号。')
+  find()
+  await openApp({ at: LIST })
+  await tap('有一笔批量付款结果待确认')
+  await see(`共 2 单 · 批次 ${confirmed()[0].requestId}`)
+  expect(orderCalled('跑步机皮带').payments).toHaveLength(1)
+})
+
+test('an import that begins meanwhile locks the batch, and it goes out unchanged afterwards', async () => {
+  await gather('空调清洗')
+  await type('支付渠道', '现金')
+  club.payables.running = { message: '当前品牌正在导入付款单', processedRows: 0, totalRows: 0 }
+  await tap('确认登记 1 单')
+  await see('重试原登记')
+  await see('当前品牌正在导入付款单')
+  club.payables.running = undefined
+  await tap('刷新状态')
+  await canPay()
+  await tap('重试原登记')
+  await see('付款已登记')
+  expect(confirmed()[1]).toEqual(confirmed()[0])
+})
+
+test('the list is asked for what is chosen, and what is typed waits for its search', async () => {
+  await openApp({ as: 'manager', at: LIST })
+  await see('更衣室淋浴改造第二期')
+  expect(asked()).toEqual({ page: 1, limit: 20, tab: 'pending', keyword: '' })
+  await tap('待付')
+  await see('待付状态：是')
+  await see('筛选(1)')
+  expect(asked()).toEqual({ page: 1, limit: 20, tab: 'scheduled', keyword: '', pendingPayStatus: 1 })
+  await tap('未付清')
+  await type('搜索单号、摘要', ' 保洁 ')
+  await tap('搜索')
+  await see('日常保洁第210次')
+  expect(asked()).toEqual({ page: 1, limit: 20, tab: 'pending', keyword: '保洁' })
+  await tap('筛选')
+  await tap('分摊门店')
+  await tap('Tessaro 湖畔店')
+  await tap('已取消')
+  await tap('确定筛选')
+  await see('暂无符合条件的付款单')
+  expect(asked()).toMatchObject({ tab: 'all', storeId: '102', orderStatus: 2 })
+})
+
+test('who is no longer known reads nothing, and without an answer the list can still be read', async () => {
+  await openApp({ as: 'westside', at: LIST })
+  await see('暂无付款单查看权限')
+  expect(club.sentTo('/staff/payment/orders')).toEqual([])
+  club.fail('/staff/payment/overview')
+  await openApp({ as: 'manager', at: LIST })
+  await see('更衣室淋浴改造第二期')
+  expect(sees('批量付款')).toBe(false)
+})
