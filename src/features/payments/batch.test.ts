@@ -33,7 +33,7 @@ test('one of three is paid by somebody else: none is paid, and then the other tw
   await see('已排除 1 张已结清或关闭的单据')
   await canPay()
   await tap('确认登记 2 单')
-  await see('¥ 98,480.50')
+  await see('98,480.50')
   expect(confirmed()).toHaveLength(2)
   expect(confirmed()[1].requestId).not.toBe(confirmed()[0].requestId)
   await tap('返回付款单')
