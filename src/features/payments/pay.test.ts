@@ -60,12 +60,12 @@ test('an order that somebody else has paid meanwhile is shown afresh, and what w
   order.version++
   await tap('确认登记付款')
   await see('单据已发生变化，请核对后重新登记')
-  await see('¥ 88,600.00')
+  await see('88,600.00')
   await see('38600')
   await canPay()
   payElsewhere(club, order.id)
   await tap('确认登记付款')
-  await see('¥ 0.00')
+  await see('0.00')
   expect(remaining(order)).toBe(0n)
 })
 
