@@ -290,7 +290,8 @@ export const outside: OutsideEndpoints = (app, club) => {
     '下一笔付款已登记，但没有回音': () => (losing = 'after'),
   }
   app.post('/demo/payments', async (c) => {
-    troubles[String((await c.req.parseBody()).trouble)]?.()
+    const { trouble } = await c.req.parseBody<{ trouble: string }>()
+    troubles[trouble]?.()
     return c.redirect('/demo/payments')
   })
   app.get('/demo/payments', (c) =>

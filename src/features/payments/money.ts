@@ -5,15 +5,19 @@ import type { PayableOrder } from '@/api/payments'
 
 const AMOUNT = /^\d{1,16}(\.\d{1,2})?$/
 
+/** As it came; nothing counts as none. */
+export type Money = string | number | null | undefined
+const textOf = (amount: Money) => String(amount ?? '') || '0'
+
 /** An amount in hundredths of a yuan, without leading zeros. */
-export function cents(amount: unknown) {
-  const text = String(amount ?? '') === '' ? '0' : String(amount).trim()
+export function cents(amount: Money) {
+  const text = textOf(amount).trim()
   if (!AMOUNT.test(text)) throw new Error('金额最多16位整数、两位小数')
   const [yuan, decimals = ''] = text.split('.')
   return (yuan + decimals.padEnd(2, '0')).replace(/^0+(?=\d)/, '')
 }
 
-export function compareMoney(a: unknown, b: unknown) {
+export function compareMoney(a: Money, b: Money) {
   const [one, other] = [cents(a), cents(b)]
   if (one === other) return 0
   const isLarger = one.length === other.length ? one > other : one.length > other.length
@@ -33,14 +37,14 @@ function add(a: string, b: string) {
   return carry ? `${carry}${sum}` : sum
 }
 
-export function sumMoney(amounts: unknown[]) {
+export function sumMoney(amounts: Money[]) {
   const sum = amounts.reduce<string>((total, amount) => add(total, cents(amount)), '0').padStart(3, '0')
   return `${sum.slice(0, -2)}.${sum.slice(-2)}`
 }
 
 /** "1,234,567.50", or "—" for what is no amount. */
-export function money(amount: unknown) {
-  const text = String(amount ?? '') === '' ? '0' : String(amount)
+export function money(amount: Money) {
+  const text = textOf(amount)
   if (!/^\d+(\.\d{1,2})?$/.test(text)) return '—'
   const [yuan, decimals = ''] = text.split('.')
   return `${yuan.replace(/\B(?=(\d{3})+$)/g, ',')}.${decimals.padEnd(2, '0')}`

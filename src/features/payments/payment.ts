@@ -8,7 +8,7 @@ export const canRead = () => checkPermission('staffApp:paymentRead')
 export const canPay = () => canRead() && checkPermission('staffApp:paymentPay')
 
 export const today = () => dayjs().format('YYYY-MM-DD')
-export const dateOnly = (moment: unknown) => String(moment ?? '').slice(0, 10)
+export const dateOnly = (moment?: string | null) => (moment ?? '').slice(0, 10)
 
 /** When, how and why something was paid, as it is typed. */
 export interface PayForm {
