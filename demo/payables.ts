@@ -4,11 +4,12 @@ import type { Club } from './club'
 import { daysTo, now } from './days'
 import { nextId } from './rows'
 
-// The brand's own money. Sixteen digits before the point: only here the club counts cents in big integers.
+// The brand's own money. Sixteen digits before the point: cents are kept as text and counted in big integers.
 
 interface Withdrawable {
   id: number
-  amount: bigint
+  /** In cents. */
+  amount: string
   /** Why it was taken back; it no longer counts. */
   withdrawn?: string
 }
@@ -31,7 +32,8 @@ export interface Payable {
   submitTime: string
   /** "2026-03-01"; not agreed yet without it. */
   agreedDay?: string
-  total: bigint
+  /** In cents. */
+  total: string
   /** 1 normal, 2 cancelled, 3 nothing to pay. */
   status: 1 | 2 | 3
   isApproved: boolean
@@ -53,12 +55,12 @@ export interface Payables {
 }
 
 const sum = (entries: Withdrawable[]) =>
-  entries.reduce((total, { amount, withdrawn }) => total + (withdrawn === undefined ? amount : 0n), 0n)
+  entries.reduce((total, { amount, withdrawn }) => total + (withdrawn === undefined ? BigInt(amount) : 0n), 0n)
 
 export const deducted = ({ deductions }: Payable) => sum(deductions)
 export const paid = ({ payments }: Payable) => sum(payments)
 /** Less than nothing for who was paid too much. */
-export const remaining = (order: Payable) => order.total - deducted(order) - paid(order)
+export const remaining = (order: Payable) => BigInt(order.total) - deducted(order) - paid(order)
 export const isOpen = (order: Payable) => order.status === 1 && remaining(order) > 0n
 export const isOverdue = (order: Payable) =>
   isOpen(order) && order.agreedDay !== undefined && daysTo(order.agreedDay) < 0
@@ -95,7 +97,7 @@ export function payOrders({ payables }: Club, requestId: string, payments: Order
     paymentCount: payments.length,
     items: items.map(({ order, amount }) => {
       const id = nextId(order.payments)
-      order.payments.unshift({ id, amount, ...fields })
+      order.payments.unshift({ id, amount: String(amount), ...fields })
       order.version++
       return { recordId: order.id * 1000 + id, orderNo: order.orderNo, amount: amountText(amount), recordStatus: 1 }
     }),

@@ -109,7 +109,7 @@ export const behindLogin: Endpoints = (side, club) => {
     payeeName: order.payee,
     submitTime: order.submitTime,
     agreedPayDate: order.agreedDay,
-    totalAmount: amountText(order.total),
+    totalAmount: amountText(BigInt(order.total)),
     deductionAmount: amountText(deducted(order)),
     paidAmount: amountText(paid(order)),
     remainingAmount: amountText(order.status === 3 ? 0n : remaining(order)),
@@ -126,7 +126,7 @@ export const behindLogin: Endpoints = (side, club) => {
     createTime: order.submitTime,
     lastPayTime: order.payments[0]?.time ?? '',
     planName: order.plan ?? '',
-    cashPayableAmount: amountText(order.total - deducted(order)),
+    cashPayableAmount: amountText(BigInt(order.total) - deducted(order)),
     remark: order.remark,
     stores: order.stores.map(({ storeId, percent }) => ({
       id: storeId,
@@ -136,7 +136,7 @@ export const behindLogin: Endpoints = (side, club) => {
     deductions: order.deductions.map(({ id, amount, subject, remark, withdrawn }) => ({
       id,
       subjectName: subject,
-      amount: amountText(amount),
+      amount: amountText(BigInt(amount)),
       recordStatus: withdrawn === undefined ? 1 : 2,
       remark,
       revokeReason: withdrawn,
@@ -192,7 +192,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { list, totalCount } = paged(payableOf(club, orderId).payments, page, limit)
     const rows = list.map(({ id, amount, time, channel, remark, isSum, withdrawn }) => ({
       id,
-      amount: amountText(amount),
+      amount: amountText(BigInt(amount)),
       recordStatus: withdrawn === undefined ? 1 : 2,
       payTime: time,
       recordSource: isSum ? 3 : 1,

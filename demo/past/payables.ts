@@ -61,7 +61,7 @@ const many: Row[] = [
   ...Array.from({ length: 210 }, (_, n): Row => [60 + n, `日常保洁第${210 - n}次`, '洁净保洁', 80]),
 ]
 
-const cents = (yuan: number | bigint) => (typeof yuan === 'bigint' ? yuan * 100n : BigInt(Math.round(yuan * 100)))
+const cents = (yuan: number | bigint) => String(typeof yuan === 'bigint' ? yuan * 100n : Math.round(yuan * 100))
 
 export function pastPayables({ staff }: Club): Payables {
   const orders = [...told, ...many].map(([daysAgo, summary, payee, total, more = {}], n): Payable => {

@@ -56,7 +56,7 @@ test('an order that somebody else has paid meanwhile is shown afresh, and what w
   const order = orderCalled('更衣室')
   await openApp({ as: 'manager', at: at(order) })
   await payPart('38600')
-  order.payments.unshift({ id: 9, amount: 5_000_000n, remark: '' })
+  order.payments.unshift({ id: 9, amount: '5000000', remark: '' })
   order.version++
   await tap('确认登记付款')
   await see('单据已发生变化，请核对后重新登记')
