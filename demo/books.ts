@@ -16,12 +16,14 @@ import { pastLogs } from './past/logs'
 import { pastMovements } from './past/movements'
 import { pastOrders } from './past/orders'
 import { pastPayables } from './past/payables'
+import { pastPoints } from './past/points'
 import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
 import { pastTemplates } from './past/trainingTemplates'
 import { pastTransfers } from './past/transfers'
 import { pastWorkPlans } from './past/workPlans'
 import type { Payables } from './payables'
+import type { Points } from './points'
 import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
 import type { TrainingPlan } from './trainingPlans'
@@ -54,6 +56,8 @@ export interface Books {
   templateFolders: TemplateFolder[]
   /** What the brand owes, and what was paid of it. */
   payables: Payables
+  /** What staff earned by trainings and otherwise. */
+  points: Points[]
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
@@ -71,6 +75,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,
   payables: pastPayables,
+  points: pastPoints,
 }
 
 /** The members and what they held when the club opened: what has changed since has no past. */

@@ -277,6 +277,10 @@ const table = {
     getminiqrCollectionQr: ['POST', '/common/getminiqrCollectionQr', record],
     getminiqrQr: ['POST', '/common/getminiqrQr', record],
   } satisfies Client<typeof import('./paymentCodes')>,
+  points: {
+    seasonRankingList: ['POST', '/staff/StaffController/points/seasonRankingList', record],
+    sysUserPointsDetail: ['POST', '/staff/StaffController/points/sysUserPointsDetail', record],
+  } satisfies Client<typeof import('./points')>,
   profits: {
     optionReport: ['POST', '/staff/salary/optionReport', record],
     optionDetail: ['POST', '/staff/salary/optionDetail', record],
