@@ -1,13 +1,26 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
+import type { NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
+
+/** One salesperson or coach, and the period in question as days. */
+export interface PersonQuery {
+  sysUserId: string
+  sysUserName?: string
+  orderSum?: string
+  deptName?: string
+  startTime?: string
+  endTime?: string
+  /** Which tab opens first. */
+  navId?: string
+  storeId2?: string
+}
 
 export interface AnalysisRoutes {
   '/pages/home/performanceAnalysis/index': NoQuery
 
-  '/pages/home/performanceAnalysis/staffMember': AnyQuery
+  '/pages/home/performanceAnalysis/staffMember': { fromPage?: string }
 
-  '/pages/home/performanceAnalysis/staffMemberCard/index': AnyQuery
-  '/pages/home/performanceAnalysis/staffPrivateCourse/index': AnyQuery
+  '/pages/home/performanceAnalysis/staffMemberCard/index': PersonQuery
+  '/pages/home/performanceAnalysis/staffPrivateCourse/index': PersonQuery & { courseType?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends AnalysisRoutes {}

@@ -1,0 +1,15 @@
+import type { Id } from '@/api/session'
+import { pick } from '@/platform/pick'
+
+declare module '@/platform/events' {
+  interface Events {
+    /** Departments and people side by side, in the order in which they were ticked. */
+    performManceStaff: { fromPage: string; staffList: Id[] }
+  }
+}
+
+/** Whose figures a tab shows; undefined when the picker was left without an answer. */
+export async function pickScope(fromPage: string) {
+  const choice = await pick('performManceStaff', '/pages/home/performanceAnalysis/staffMember', { fromPage })
+  return choice?.fromPage === fromPage ? choice.staffList : undefined
+}
