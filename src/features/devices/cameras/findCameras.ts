@@ -1,0 +1,18 @@
+import type { Id } from '@/api/session'
+
+interface Findable {
+  name?: string | null
+  sn?: string | null
+  groupId?: Id | null
+  groupName?: string | null
+}
+
+/** Those of an area ("" for all) in whose name, number or area the words occur. */
+export function findCameras<Camera extends Findable>(cameras: readonly Camera[], groupId: string, keyword: string) {
+  const words = keyword.trim().toLowerCase()
+  return cameras.filter(
+    (camera) =>
+      (!groupId || String(camera.groupId) === groupId) &&
+      [camera.name, camera.sn, camera.groupName].some((text) => (text ?? '').toLowerCase().includes(words)),
+  )
+}
