@@ -22,6 +22,7 @@ export const source = {
 
 const ownInEveryDeployment = [
   'VITE_API_ROOT',
+  'VITE_PLAYBACK_ORIGIN',
   'VITE_WEB_ROOT',
   'VITE_MINI_PROGRAM_ID',
   'VITE_PASSWORD_KEY',

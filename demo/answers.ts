@@ -5,6 +5,7 @@ class Refusal extends Error {
   constructor(
     message: string,
     readonly code: number | string,
+    readonly more: object,
   ) {
     super(message)
   }
@@ -16,8 +17,9 @@ class WrongCall extends Error {}
 /** `more` stands beside `info` at the top of the body, where a few endpoints answer. */
 export const ok = (info: unknown = null, more: object = {}) => Response.json({ code: 0, msg: '', info, ...more })
 
-export function refuse(msg: string, code: number | string = 500): never {
-  throw new Refusal(msg, code)
+/** `more` stands beside the words where an endpoint says more about its no. */
+export function refuse(msg: string, code: number | string = 500, more: object = {}): never {
+  throw new Refusal(msg, code, more)
 }
 
 export function wrongCall(msg: string): never {
@@ -59,7 +61,9 @@ export function paged<Row>(rows: Row[], page: unknown = 1, limit: unknown = 10) 
 export const notFound = (c: Context) => answerTo(new WrongCall('no such endpoint'), c, 404)
 
 export function answerTo(error: Error, { req }: Context, status = 400) {
-  if (error instanceof Refusal) return Response.json({ code: error.code, msg: error.message, info: null })
+  if (error instanceof Refusal) {
+    return Response.json({ code: error.code, msg: error.message, info: null, ...error.more })
+  }
   const wasWrong = error instanceof WrongCall
   // path and reason only: bodies and headers hold passwords and tokens
   console.error(`demo club: ${req.method} ${req.path}: ${wasWrong ? error.message : (error.stack ?? error.message)}`)

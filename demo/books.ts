@@ -1,4 +1,5 @@
 import type { BodyTest } from './bodyTests'
+import type { Cameras } from './cameras'
 import type { Class } from './classes'
 import type { Club } from './club'
 import type { Contract } from './contracts'
@@ -8,6 +9,7 @@ import type { TrainingLog } from './logs'
 import type { Movement } from './movements'
 import type { SoldLine } from './orders'
 import { pastBodyTests } from './past/bodyTests'
+import { pastCameras } from './past/cameras'
 import { pastClasses } from './past/classes'
 import { pastContracts } from './past/contracts'
 import { pastHoldings } from './past/holdings'
@@ -58,6 +60,8 @@ export interface Books {
   payables: Payables
   /** What staff earned by trainings and otherwise. */
   points: Points[]
+  /** The stores' cameras, and who is watching which. */
+  cameras: Cameras
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
@@ -76,6 +80,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   templateFolders: pastTemplates,
   payables: pastPayables,
   points: pastPoints,
+  cameras: pastCameras,
 }
 
 /** The members and what they held when the club opened: what has changed since has no past. */

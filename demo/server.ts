@@ -6,7 +6,7 @@ import { accounts, smsCode } from './accounts.ts'
 
 type ClubModule = typeof import('./club')
 
-const clubPaths = /^\/(saas-staff-api|saas-member-api|saas-pc-api|management-api|management-pc-api|demo)\//
+const clubPaths = /^\/(saas-staff-api|saas-member-api|saas-pc-api|management-api|management-pc-api|demo|play)\//
 
 /** Hands the back end's paths to the club and leaves the rest to vite. */
 const answerFrom =

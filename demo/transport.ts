@@ -90,7 +90,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
   }
 
   globalThis.fetch = (input, init = {}) => {
-    const url = new URL(input instanceof Request ? input.url : input, 'http://club.test')
+    const url = new URL(input instanceof Request ? input.url : input, location.origin)
     requests.push({
       method: init.method ?? 'GET',
       path: url.pathname,

@@ -1,4 +1,3 @@
-import { html } from 'hono/html'
 import type { BatchPayload, PayPayload } from '@/api/payments'
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
@@ -19,6 +18,7 @@ import {
   remaining,
   withdrawLast,
 } from '../payables'
+import { brokenOff, offerTroubles } from '../troubles'
 
 /** The service does not let her pay, whatever her rights in the app. */
 const FORBIDDEN = 'lakeside'
@@ -263,10 +263,6 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 }
 
-/** The connection breaks off before the answer is through. */
-const brokenOff = () => new Response(new ReadableStream({ start: (stream) => stream.error(new Error('broken off')) }))
-
-/** Where somebody who tries the app brings about what he cannot wait for. */
 export const outside: OutsideEndpoints = (app, club) => {
   let losing: 'before' | 'after' | undefined
   app.use('/saas-staff-api/staff/payment/:write{pay|batchConfirm}', async (c, next) => {
@@ -276,37 +272,21 @@ export const outside: OutsideEndpoints = (app, club) => {
     await next()
     if (when === 'after') c.res = brokenOff()
   })
-  const troubles: Record<string, () => void> = {
-    开始导入: () => {
-      club.payables.running = { message: '当前品牌正在导入付款单', processedRows: 0, totalRows: 1200 }
+  offerTroubles(app, '/demo/payments', {
+    title: '付款服务',
+    state: () => (club.payables.running ? '正在导入' : '可以付款'),
+    troubles: {
+      开始导入: () => {
+        club.payables.running = { message: '当前品牌正在导入付款单', processedRows: 0, totalRows: 1200 }
+      },
+      结束导入: () => (club.payables.running = undefined),
+      同事付清未付的第一单: () => {
+        const first = club.payables.orders.find(isOpen)
+        if (first) payElsewhere(club, first.id)
+      },
+      撤回最近一笔付款: () => withdrawLast(club),
+      下一笔付款未到达: () => (losing = 'before'),
+      '下一笔付款已登记，但没有回音': () => (losing = 'after'),
     },
-    结束导入: () => (club.payables.running = undefined),
-    同事付清未付的第一单: () => {
-      const first = club.payables.orders.find(isOpen)
-      if (first) payElsewhere(club, first.id)
-    },
-    撤回最近一笔付款: () => withdrawLast(club),
-    下一笔付款未到达: () => (losing = 'before'),
-    '下一笔付款已登记，但没有回音': () => (losing = 'after'),
-  }
-  app.post('/demo/payments', async (c) => {
-    const { trouble } = await c.req.parseBody<{ trouble: string }>()
-    troubles[trouble]?.()
-    return c.redirect('/demo/payments')
   })
-  app.get('/demo/payments', (c) =>
-    c.html(
-      html`<!doctype html>
-        <html lang="zh-CN">
-          <meta charset="utf-8" />
-          <meta name="viewport" content="width=device-width, initial-scale=1" />
-          <title>付款服务</title>
-          <h1>付款服务</h1>
-          <p>${club.payables.running ? '正在导入' : '可以付款'}</p>
-          <form method="post">
-            ${Object.keys(troubles).map((name) => html`<p><button name="trouble" value="${name}">${name}</button></p>`)}
-          </form>
-        </html>`,
-    ),
-  )
 }

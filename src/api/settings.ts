@@ -4,7 +4,11 @@ const env = import.meta.env
 /** The back end's origin without a slash at the end; empty means the page's own. */
 export const baseUrl: string = env.VITE_API_ROOT
 export const setUrl = baseUrl
-/** The staff side's path on that origin. */
+/** A build for a real club. */
+export const isRelease: boolean = env.MODE === 'release'
+/** The only origin that cameras are played from. */
+export const playbackOrigin: string = env.VITE_PLAYBACK_ORIGIN || location.origin
+/** The staff side's path on the back end's origin. */
 export const baseLocation = '/saas-staff-api'
 export const upLoadUrl = `${baseUrl}/management-pc-api/admin/upload/upload`
 /** The web front end that members' and staff's codes lead to. */

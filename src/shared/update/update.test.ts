@@ -120,7 +120,7 @@ test('where the installer does not start, the browser takes over', async () => {
   await see('安装未拉起（存储空间不足），是否改用系统浏览器下载安装？')
   await tap('浏览器下载')
   await until(() => opened.mock.calls.length)
-  expect(opened.mock.calls[0][0]).toBe('http://club.test/demo/packages/tsro-staff-400.apk')
+  expect(opened.mock.calls[0][0]).toBe('http://localhost:3000/demo/packages/tsro-staff-400.apk')
 })
 
 test.each([

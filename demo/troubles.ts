@@ -1,0 +1,37 @@
+import type { Hono } from 'hono'
+import { html } from 'hono/html'
+
+interface Troubles {
+  title: string
+  state?: () => string
+  /** What the buttons say, and what they bring about. */
+  troubles: Record<string, () => void>
+}
+
+/** A page where somebody who tries the app brings about what he cannot wait for. */
+export function offerTroubles(app: Hono, path: string, { title, state, troubles }: Troubles) {
+  app.post(path, async (c) => {
+    const { trouble } = await c.req.parseBody<{ trouble: string }>()
+    troubles[trouble]?.()
+    return c.redirect(path)
+  })
+  app.get(path, (c) =>
+    c.html(
+      html`<!doctype html>
+        <html lang="zh-CN">
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <title>${title}</title>
+          <h1>${title}</h1>
+          <p>${state?.()}</p>
+          <form method="post">
+            ${Object.keys(troubles).map((name) => html`<p><button name="trouble" value="${name}">${name}</button></p>`)}
+          </form>
+        </html>`,
+    ),
+  )
+}
+
+/** The connection breaks off before the answer is through. */
+export const brokenOff = () =>
+  new Response(new ReadableStream({ start: (stream) => stream.error(new Error('broken off')) }))
