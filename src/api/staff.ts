@@ -25,6 +25,11 @@ export interface Department {
   label: string
   children?: Department[]
   sysUserList?: { id: Id; fullName: string }[]
+  /** Cannot be ticked. */
+  disabled?: boolean
+  visible?: boolean
+  /** `false`: starts folded. */
+  showChildren?: boolean | null
 }
 export const listDeptLeve = (query: { deptId: Id; storeId: Id; sysUserId: Id }) =>
   post<ApiResponse<{ info: Department }>>(at`/staff/StaffController/listDeptLeve`, query)

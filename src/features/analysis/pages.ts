@@ -29,7 +29,10 @@ declare module '@/platform/pages' {
 export const analysisPages: Record<keyof AnalysisRoutes, PageRow> = {
   '/pages/home/performanceAnalysis/index': { title: '业绩分析', load: toCome },
 
-  '/pages/home/performanceAnalysis/staffMember': { title: '员工/部门筛选', load: toCome },
+  '/pages/home/performanceAnalysis/staffMember': {
+    title: '员工/部门筛选',
+    load: () => import('./scope/StaffTreePage.vue'),
+  },
 
   '/pages/home/performanceAnalysis/staffMemberCard/index': { title: '业绩分析', load: toCome },
   '/pages/home/performanceAnalysis/staffPrivateCourse/index': { title: '业绩分析', load: toCome },

@@ -1,0 +1,101 @@
+import type { Id } from '@/api/session'
+import type { Department } from '@/api/staff'
+
+/** A department or somebody in it. */
+export interface TreeNode {
+  /** Where it stands, from the top: somebody may work in two departments. */
+  path: string
+  level: number
+  id: Id
+  name: string
+  isLocked: boolean
+  startsClosed: boolean
+  above?: TreeNode
+  below: TreeNode[]
+}
+
+/** By id, in the order in which they were ticked. */
+export interface Ticks {
+  all: ReadonlySet<Id>
+  /** Departments of which only some are ticked. */
+  some: ReadonlySet<Id>
+}
+
+type Listed = Partial<Department> & { fullName?: string }
+
+function nodeOf(one: Listed, path: string, above?: TreeNode): TreeNode {
+  const node: TreeNode = {
+    path,
+    level: above ? above.level + 1 : 0,
+    id: one.id ?? '',
+    name: String(one.label ?? one.fullName ?? ''),
+    isLocked: !!one.disabled,
+    startsClosed: !(one.showChildren ?? true),
+    above,
+    below: [],
+  }
+  const inside: Listed[] = [...(one.children ?? []), ...(one.sysUserList ?? [])]
+  node.below = inside.filter(isShown).map((each, place) => nodeOf(each, `${path}-${place}`, node))
+  return node
+}
+const isShown = ({ visible }: Listed) => visible ?? true
+
+/** The sub-departments of each before its people. */
+export const treeOf = (top?: Department | null) => (top && isShown(top) ? [nodeOf(top, '0')] : [])
+
+/** What stands below each other on the screen. */
+export const openRows = (nodes: TreeNode[], closed: ReadonlySet<string>): TreeNode[] =>
+  nodes.flatMap((node) => (closed.has(node.path) ? [node] : [node, ...openRows(node.below, closed)]))
+
+/** Whoever is called so, with all that lies below, and the way there. */
+export function findIn(nodes: TreeNode[], text: string): TreeNode[] {
+  const wanted = text.toLowerCase()
+  const find = (nodes: TreeNode[]): TreeNode[] =>
+    nodes.flatMap((node) => {
+      if (node.name.toLowerCase().includes(wanted)) return [node]
+      const below = find(node.below)
+      return below.length ? [{ ...node, below }] : []
+    })
+  return find(nodes)
+}
+
+/** The departments on the way to what was found. */
+export const waysTo = (found: TreeNode[], text: string): string[] =>
+  found
+    .filter(({ name }) => !name.toLowerCase().includes(text.toLowerCase()))
+    .flatMap(({ path, below }) => [path, ...waysTo(below, text)])
+
+export const allBelow = ({ below }: TreeNode): TreeNode[] => [...below, ...below.flatMap(allBelow)]
+const allAbove = ({ above }: TreeNode): TreeNode[] => (above ? [above, ...allAbove(above)] : [])
+
+/** Ticks it with all that lies below, or takes the ticks away; the departments above follow. */
+export function tick(ticks: Ticks, node: TreeNode): Ticks {
+  const [all, some] = [new Set(ticks.all), new Set(ticks.some)]
+  const meant = [node, ...allBelow(node).filter(({ isLocked }) => !isLocked)]
+  const free = ({ below }: TreeNode) => below.filter(({ isLocked }) => !isLocked)
+
+  if (all.has(node.id)) {
+    for (const { id } of meant) all.delete(id)
+    some.delete(node.id)
+    for (const above of allAbove(node)) {
+      all.delete(above.id)
+      if (free(above).some(({ id }) => all.has(id) || some.has(id))) some.add(above.id)
+      else some.delete(above.id)
+    }
+    return { all, some }
+  }
+
+  for (const { id } of meant) {
+    all.add(id)
+    some.delete(id)
+  }
+  let isWhole = true
+  for (const above of allAbove(node).filter(({ isLocked }) => !isLocked)) {
+    isWhole &&= free(above).every(({ id }) => all.has(id))
+    if (isWhole) {
+      all.add(above.id)
+      some.delete(above.id)
+    } else some.add(above.id)
+  }
+  return { all, some }
+}
