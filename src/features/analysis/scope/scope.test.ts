@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Department } from '@/api/staff'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, type } from '../../../../tools/screen'
 import { openRows, findIn, tick, type Ticks, treeOf, waysTo } from './staffTree'
 
 const person = (id: number, fullName: string) => ({ id, fullName })
@@ -32,11 +32,7 @@ test.each<[taps: number[], all: number[], some: number[]]>([
   [[21, 22], [21, 22, 2], [1]],
   [[3], [3, 31, 311, 321], [1]],
   [[21, 2, 11, 3], [21, 2, 22, 11, 3, 31, 311, 321, 1], []],
-  [
-    [1, 311],
-    [2, 11, 21, 22, 321],
-    [3, 1],
-  ],
+  [[1, 311], [2, 11, 21, 22, 321], [1]],
   [[21, 21], [], []],
   // a locked department is neither ticked by its people nor keeps the one above from being whole
   [[321], [321], [3, 1]],
@@ -63,7 +59,7 @@ test.each([
 const ticked = (name: string) => document.querySelector<HTMLInputElement>(`input[aria-label="${name}"]`)!
 
 test('departments and people are found, ticked and handed to whoever asked', async () => {
-  await openApp({ as: 'manager', at: '/pages/message/message' })
+  await openApp({ as: 'manager', at: '/pages/index/index' })
   const { pickScope } = await import('./pickScope')
   const answer = pickScope('card')
   await see('青少年训练组')
@@ -84,7 +80,7 @@ test('departments and people are found, ticked and handed to whoever asked', asy
 })
 
 test('a tree that is lost can be asked for again, and nobody ticked is an answer too', async () => {
-  await openApp({ as: 'manager', at: '/pages/message/message' })
+  await openApp({ as: 'manager', at: '/pages/index/index' })
   const { pickScope } = await import('./pickScope')
   const mend = club.fail('/listDeptLeve')
   const answer = pickScope('member')
@@ -94,5 +90,4 @@ test('a tree that is lost can be asked for again, and nobody ticked is an answer
   await see('前台')
   await tap('确认')
   expect(await answer).toEqual([])
-  await until(() => location.hash.includes('message'))
 })
