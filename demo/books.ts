@@ -23,6 +23,7 @@ import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
 import { pastTemplates } from './past/trainingTemplates'
 import { pastTransfers } from './past/transfers'
+import { pastVouchers } from './past/vouchers'
 import { pastWorkPlans } from './past/workPlans'
 import type { Payables } from './payables'
 import type { Points } from './points'
@@ -30,6 +31,7 @@ import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
 import type { TrainingPlan } from './trainingPlans'
 import type { Transfer } from './transfers'
+import type { Vouchers } from './vouchers'
 import type { WorkHour } from './workPlans'
 
 /** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
@@ -40,6 +42,8 @@ export interface Books {
   orders: SoldLine[]
   /** Money taken before there was a contract. */
   received: Received[]
+  /** What customers bought on the two platforms. */
+  vouchers: Vouchers
   contracts: Contract[]
   /** Cards and courses on their way from one member to another. */
   transfers: Transfer[]
@@ -68,6 +72,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   holdings: pastHoldings,
   orders: pastOrders,
   received: pastReceived,
+  vouchers: pastVouchers,
   contracts: pastContracts,
   transfers: pastTransfers,
   classes: pastClasses,

@@ -6,6 +6,7 @@ import { memberOf } from './people'
 import { pay, secondsLeft } from './received'
 import { writtenName } from './signatures'
 import { transferView } from './transfers'
+import { bindVoucher, redemptionOf, voucherStatus } from './vouchers'
 
 /** What a member reads on a page of the mini program, and what he can do there by the words on its buttons. */
 export interface MemberView {
@@ -46,11 +47,27 @@ const payAtTheDesk: MemberPage = (club, scene) => {
   }
 }
 
+/** Whoever scans it; here one of three can. */
+const bindVoucherToMe: MemberPage = (club, scene) => {
+  const { id, checkType } = JSON.parse(scene) as Record<string, unknown>
+  const voucher = redemptionOf(club, checkType, id)
+  const isOpen = voucherStatus(club, voucher) === 2 && !voucher.memberId
+  const members = club.members.filter(({ storeId }) => storeId === voucher.storeId).slice(1, 4)
+  return {
+    title: '绑定团购券',
+    lines: [voucher.deal.goodsName, isOpen ? '待绑定' : '已绑定或已失效'],
+    actions: isOpen
+      ? Object.fromEntries(members.map(({ id, fullName }) => [`${fullName}：绑定`, () => bindVoucher(voucher, id)]))
+      : {},
+  }
+}
+
 /** By the page that a code names. */
 export const memberPages: Record<string, MemberPage> = {
   'pages/global/quickPay': payAtTheDesk,
   'pages/Contract/index': (club, scene) => (scene.startsWith('t_') ? transferView : signContract)(club, scene),
   'pages/index/my/contractDetail': signContract,
+  'pages/global/meiTuanBindMember': bindVoucherToMe,
 }
 
 export interface MemberCode {

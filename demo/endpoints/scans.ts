@@ -3,7 +3,7 @@ import type { Club, Endpoints } from '../club'
 import { dayText } from '../days'
 
 /** What members and posters show to be scanned in the first store, one for each way that it can end. */
-export function codesOf({ stores, classes }: Club): [what: string, text: string][] {
+export function codesOf({ stores, classes, vouchers }: Club): [what: string, text: string][] {
   const [here, elsewhere] = stores.map((store) => store.id)
   const find = (kind: number, storeId: number, isSigned = false) =>
     classes.find(
@@ -29,6 +29,7 @@ export function codesOf({ stores, classes }: Club): [what: string, text: string]
       '团课签到',
       `https://club.example/#/pages/Admin/courseSign/courseSign?groupClassId=${find(2, here)}&temSignImgUrl=${picture}`,
     ],
+    ...vouchers.codes.map(({ what, scanned }): [string, string] => [`团购券，${what}`, scanned]),
   ]
 }
 

@@ -7,6 +7,13 @@ import type { Member } from '../members'
 import { flowNumber, type SoldLine } from '../orders'
 import { staffIn } from '../people'
 
+/** Tickets are bought on Meituan, courts on Douyin, and some pay for larger things with a cash voucher. */
+function payWayOf(id: number, goodsName: string) {
+  if (goodsName === classTicket.name) return '美团核销'
+  if (goodsName === court.name) return '抖音核销'
+  return id % 20 === 0 ? '美团核销' : ['微信支付', '支付宝', '刷卡', '现金'][id % 4]
+}
+
 const lineOf = (id: number, member: Member, { goodsType, name, price }: Goods, time: string): SoldLine => ({
   id,
   detailSn: flowNumber(time, id),
@@ -18,7 +25,7 @@ const lineOf = (id: number, member: Member, { goodsType, name, price }: Goods, t
   price,
   deductions: [],
   createTime: time,
-  payments: [{ time, price, payWayName: ['微信支付', '支付宝', '刷卡', '现金'][id % 4] }],
+  payments: [{ time, price, payWayName: payWayOf(id, name) }],
   shares: [],
   buyMsg: '',
 })

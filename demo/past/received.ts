@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { past } from '../days'
+import { minutesAgo, past } from '../days'
 import type { Received } from '../received'
 
 const ways: Record<number, string> = { 1: '微信支付', 2: '支付宝', 100: '美团核销', 200: '抖音核销' }
@@ -36,7 +36,7 @@ type Row = [
 
 /** Taken at the desk of the first store. */
 // prettier-ignore
-const loose = (): Row[] => [
+const loose = ({ contracts }: Club): Row[] => [
   [0, '09:41', 20002, 128_000, 1, '李思远 拳击私教定金', { missing: 'awaited', payableUntil: Date.now() + 767_000 }],
   [0, '09:12', 20060, 640_000, 2, '两人年卡一起付'],
   [0, '08:55', 20005, 19_900, 100, '', { goodsName: '199元代200元券' }],
@@ -58,6 +58,10 @@ const loose = (): Row[] => [
   [15, '14:30', 20015, 298_000, 1, '两张卡一起付'],
   [15, '14:30', 20015, 202_000, 1, '两张卡一起付'],
   [40, '16:44', 20040, 298_000, 1, '湖畔店年卡', { storeId: 102, sysUserId: 1008 }],
+  [0, '', undefined, 8_800, 100, '', { goodsName: '健身代金券', payTime: minutesAgo(6) }],
+  [0, '', undefined, 8_800, 200, '', { goodsName: '健身代金券', payTime: minutesAgo(21) }],
+  // its contract still waits for signatures
+  [1, '15:47', 20004, 8_800, 100, '', { goodsName: '健身代金券', memberContractId: contracts.find(({ approvalStatus }) => approvalStatus === 2)?.id }],
 ]
 
 const told = ([daysAgo, time, memberId, price, payWay, remark, more]: Row) => ({
@@ -74,4 +78,4 @@ const told = ([daysAgo, time, memberId, price, payWay, remark, more]: Row) => ({
 })
 
 export const pastReceived = (club: Club): Received[] =>
-  [...bound(club), ...loose().map(told)].map((record, n) => ({ ...record, id: 40_001 + n }))
+  [...bound(club), ...loose(club).map(told)].map((record, n) => ({ ...record, id: 40_001 + n }))

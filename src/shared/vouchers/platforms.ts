@@ -1,0 +1,112 @@
+import type { Id } from '@/api/session'
+import * as api from '@/api/vouchers'
+import type { Redemption } from '@/api/vouchers'
+import { stored } from '@/platform/storage'
+import { currentStoreId } from '@/shared/session/current'
+
+/** 1 for a scanned code, 2 for a typed one. */
+type Entry = 1 | 2
+
+interface Redeeming {
+  count: number
+  /** As the platform knows it. */
+  code: string
+  /** What the scanner read, if the code was scanned. */
+  scanned?: string
+}
+
+/** All that differs between the two platforms whose vouchers the clubs take. */
+export interface VoucherPlatform {
+  checkType: 1 | 2
+  name: string
+  /** On its tile. */
+  sign: string
+  payWay: { id: number; name: string }
+  /** Under this name orders and contracts carry the record's id. */
+  recordKey: 'mtRecordId' | 'dyRecordId'
+  /** Where a redeemed voucher becomes an order. */
+  formRoute: '/pages/home/meiTuan/openOrder/openOrder' | '/pages/home/meiTuan/openOrder/dyOpenOrder'
+  /** So many minutes a redemption can be taken back. */
+  cancelMinutes: number
+
+  checkCode: (code: string, entry: Entry) => ReturnType<typeof api.mtPreScanCode>
+  /** The same once more, for the page that redeems. */
+  readOffer: (code: string, entry: Entry) => ReturnType<typeof api.mtPreScanCode>
+  redeem: (redeeming: Redeeming) => ReturnType<typeof api.mtConsumeCode>
+  takeBack: (record: Redemption) => ReturnType<typeof api.mtConsumeCodeCancel>
+  recordPage: typeof api.mtConsumeRecordPage
+  recordCount: typeof api.mtConsumeRecordCount
+  detail: (recordId: Id) => ReturnType<typeof api.mtConsumeDetail>
+  bindMember: (recordId: Id, memberId: Id) => ReturnType<typeof api.mtBindMember>
+  unbind: typeof api.mtUnBindMember
+  goodsDetail: typeof api.mtGoodsDetail
+  buyCard: typeof api.mtBuyCard
+  buyCourse: typeof api.mtBuyCourse
+
+  orderNumber: (record: Redemption) => string | null | undefined
+  voucherCode: (record: Redemption) => string | null | undefined
+}
+
+const redeemer = () => ({
+  storeId: currentStoreId(),
+  sysUserId: stored('userId') ?? '',
+  userName: stored('userName') ?? '',
+})
+
+const meituan: VoucherPlatform = {
+  checkType: 1,
+  name: '美团',
+  sign: '美',
+  payWay: { id: 100, name: '美团核销' },
+  recordKey: 'mtRecordId',
+  formRoute: '/pages/home/meiTuan/openOrder/openOrder',
+  cancelMinutes: 10,
+  // its first look at a code does not ask how it came
+  checkCode: (scanCode) => api.mtPreScanCode({ scanCode }),
+  readOffer: (scanCode, type) => api.mtPreScanCode({ scanCode, type }),
+  redeem: ({ count, code }) => api.mtConsumeCode({ count, scanCode: code, storeId: currentStoreId() }),
+  takeBack: ({ scanCode }) => api.mtConsumeCodeCancel({ scanCode }),
+  recordPage: api.mtConsumeRecordPage,
+  recordCount: api.mtConsumeRecordCount,
+  detail: (mtRecordId) => api.mtConsumeDetail({ mtRecordId }),
+  bindMember: (mtRecordId, memberId) => api.mtBindMember({ memberId, mtRecordId }),
+  unbind: api.mtUnBindMember,
+  goodsDetail: api.mtGoodsDetail,
+  buyCard: api.mtBuyCard,
+  buyCourse: api.mtBuyCourse,
+  orderNumber: ({ mtOrderId }) => mtOrderId,
+  voucherCode: ({ scanCode }) => scanCode,
+}
+
+const douyin: VoucherPlatform = {
+  checkType: 2,
+  name: '抖音',
+  sign: '抖',
+  payWay: { id: 200, name: '抖音核销' },
+  recordKey: 'dyRecordId',
+  formRoute: '/pages/home/meiTuan/openOrder/dyOpenOrder',
+  cancelMinutes: 60,
+  checkCode: (scanCode, type) => api.dyPreScanCode({ scanCode, type }),
+  readOffer: (scanCode, type) => api.dyPreScanCode({ scanCode, type }),
+  redeem: ({ count, code, scanned }) =>
+    api.dyConsumeCode({ count, scanCode: scanned ?? code, type: scanned === undefined ? 2 : 1, ...redeemer() }),
+  takeBack: ({ originCode, scanCode, count, type }) =>
+    api.dyConsumeCodeCancel({ scanCode: originCode || scanCode, count: count || 1, type: type || 2, ...redeemer() }),
+  recordPage: api.dyConsumeRecordPage,
+  recordCount: api.dyConsumeRecordCount,
+  // it reads the other platform's name here
+  detail: (mtRecordId) => api.dyConsumeDetail({ mtRecordId }),
+  bindMember: (dyRecordId, memberId) => api.dyBindMember({ memberId, dyRecordId }),
+  unbind: api.dyUnBindMember,
+  goodsDetail: api.dyGoodsDetail,
+  buyCard: api.dyOpenOrderCard,
+  buyCourse: api.dyOpenOrderCourse,
+  orderNumber: ({ dyOrderId }) => dyOrderId,
+  voucherCode: ({ originCode, code }) => originCode || code,
+}
+
+/** In the order of their tabs. */
+export const voucherPlatforms = [meituan, douyin]
+
+/** `checkType` comes as a number or as text; whatever is not 1 is Douyin's. */
+export const platformOf = (checkType: unknown) => (checkType == 1 ? meituan : douyin)
