@@ -99,10 +99,7 @@ export const behindLogin: Endpoints = (side, club) => {
       const isScanned = isScan(sent.type)
       const code = codeOf(club, checkType, sent.scanCode, isScanned)
       const made = redeem(club, code, sent.count, { storeId, sysUserId: person.id, isScanned })
-      const list = made.map((one) => {
-        const { orderPayDetailList: _, ...row } = rowOf(club, one)
-        return { ...row, storeName: storeName(club, storeId) }
-      })
+      const list = made.map((one) => ({ ...rowOf(club, one), storeName: storeName(club, storeId) }))
       return ok({ list })
     })
 
