@@ -3,6 +3,7 @@ import type { Cameras } from './cameras'
 import type { Class } from './classes'
 import type { Club } from './club'
 import type { Contract } from './contracts'
+import type { HeartRate } from './heartRate'
 import type { Holding } from './holdings'
 import type { KpiForm } from './kpiForms'
 import type { TrainingLog } from './logs'
@@ -12,6 +13,7 @@ import { pastBodyTests } from './past/bodyTests'
 import { pastCameras } from './past/cameras'
 import { pastClasses } from './past/classes'
 import { pastContracts } from './past/contracts'
+import { pastHeartRate } from './past/heartRate'
 import { pastHoldings } from './past/holdings'
 import { pastKpiForms } from './past/kpiForms'
 import { pastLogs } from './past/logs'
@@ -84,6 +86,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,
   payables: pastPayables,
+  heartRate: pastHeartRate,
   points: pastPoints,
   cameras: pastCameras,
 }

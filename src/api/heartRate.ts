@@ -14,7 +14,7 @@ export const hubList = (query: Paged) =>
   post<ApiResponse<List<{ id: Id; boxSn: string }>>>(at`/member/MemberController/hubList`, query)
 export const hActivityList = (query: Paged) =>
   post<ApiResponse<List<HeartActivity>>>(at`/member/MemberController/hActivityList`, query)
-export const saveHactivity = (body: { hubId: Id }) => post(at`/member/MemberController/saveHactivity`, body)
+export const saveHactivity = (body: { hubId?: Id }) => post(at`/member/MemberController/saveHactivity`, body)
 /** Type 1 starts, 2 ends it. */
 export const operateActivity = (body: { type: 1 | 2; activityId: Id }) =>
   post(at`/member/MemberController/operateActivity`, body)

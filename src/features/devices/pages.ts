@@ -20,7 +20,7 @@ export interface DevicesRoutes {
   '/pages/home/face/face': AnyQuery
   '/pages/home/face/faceNew': { faceUrl?: string; familyId?: string }
 
-  '/pages/mine/heartRate/index': AnyQuery
+  '/pages/mine/heartRate/index': NoQuery
   '/pages/home/monitor/monitor': AnyQuery
   '/pages/home/monitor/function': AnyQuery
 }
@@ -47,7 +47,7 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
   '/pages/home/face/face': { title: '录入人脸', load: toCome },
   '/pages/home/face/faceNew': { title: '录入人脸', load: toCome },
 
-  '/pages/mine/heartRate/index': { title: '心率设备', load: toCome, pullDown: true },
+  '/pages/mine/heartRate/index': { title: '心率设备', load: () => import('./hub/HeartRatePage.vue'), pullDown: true },
   '/pages/home/monitor/monitor': { title: '智慧监控', load: toCome, nativeBar: '智慧监控' },
   '/pages/home/monitor/function': { title: '事件管理', load: toCome },
 }

@@ -13,6 +13,10 @@ export function findCameras<Camera extends Findable>(cameras: readonly Camera[],
   return cameras.filter(
     (camera) =>
       (!groupId || String(camera.groupId) === groupId) &&
-      [camera.name, camera.sn, camera.groupName].some((text) => (text ?? '').toLowerCase().includes(words)),
+      [camera.name, camera.sn, camera.groupName].some((text) =>
+        String(text ?? '')
+          .toLowerCase()
+          .includes(words),
+      ),
   )
 }
