@@ -68,6 +68,8 @@ export interface Books {
   points: Points[]
   /** The stores' cameras, and who is watching which. */
   cameras: Cameras
+  /** The hubs that armbands talk to, and what they measured. */
+  heartRate: HeartRate
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {

@@ -20,7 +20,10 @@ export const behindLogin: Endpoints = (side, club) => {
     const hubs = new Map(hubsIn(storeId).map(({ id, boxSn }) => [id, boxSn]))
     const rows = club.heartRate.activities
       .filter((one) => one.storeId === storeId)
-      .map(({ hubId, storeId: _, ...activity }) => ({ ...activity, hubSn: hubs.get(hubId!) ?? '' }))
+      .map(({ id, activityStatus, startTime, endTime, hubId }) => {
+        const hubSn = hubId === null ? '' : hubs.get(hubId)
+        return { id, activityStatus, startTime, endTime, hubSn }
+      })
     return ok(paged(rows, page, limit))
   })
 
