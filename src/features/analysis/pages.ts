@@ -27,7 +27,11 @@ declare module '@/platform/pages' {
 }
 
 export const analysisPages: Record<keyof AnalysisRoutes, PageRow> = {
-  '/pages/home/performanceAnalysis/index': { title: '业绩分析', load: toCome },
+  '/pages/home/performanceAnalysis/index': {
+    title: '业绩分析',
+    pullDown: true,
+    load: () => import('./DashboardPage.vue'),
+  },
 
   '/pages/home/performanceAnalysis/staffMember': {
     title: '员工/部门筛选',

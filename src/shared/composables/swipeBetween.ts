@@ -2,12 +2,21 @@ import type { Ref } from 'vue'
 
 const FAR_ENOUGH = 56
 
+/** A popup, and what scrolls sideways itself. */
+function movesAlone(target: EventTarget | null, tabs: EventTarget | null) {
+  for (let part = target as Element | null; part && part !== tabs; part = part.parentElement) {
+    const { position, overflowX } = getComputedStyle(part)
+    if (position === 'fixed' || (overflowX === 'auto' && part.scrollWidth > part.clientWidth)) return true
+  }
+  return false
+}
+
 /** A swipe across turns to the neighbouring tab. For `v-on`. */
 export function swipeBetween(count: number, chosen: Readonly<Ref<number>>, choose: (place: number) => void) {
   let start: Touch | undefined
   return {
-    touchstart({ touches }: TouchEvent) {
-      start = touches.length === 1 ? touches[0] : undefined
+    touchstart({ touches, target, currentTarget }: TouchEvent) {
+      start = touches.length === 1 && !movesAlone(target, currentTarget) ? touches[0] : undefined
     },
     touchend({ changedTouches: [end] }: TouchEvent) {
       if (!start) return

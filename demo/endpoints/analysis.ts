@@ -1,0 +1,54 @@
+import dayjs from 'dayjs'
+import { askedOf, earlier, paidIn, type Span, splitOf, sums, trendOf } from '../analysis'
+import { ok, paged, wrongCall } from '../answers'
+import type { Endpoints } from '../club'
+import { MOMENT } from '../days'
+import { kindNames } from '../goods'
+import { yuan } from '../orders'
+import { memberOf, sourceName } from '../people'
+import { NOBODY, type Part, sumOf } from '../performance'
+
+/** The day, month or year that a moment ends. */
+const upTo = (endTime: string, unit: 'day' | 'month' | 'year'): Span => ({
+  startTime: dayjs(endTime).startOf(unit).format(MOMENT),
+  endTime,
+})
+
+const amount = ({ amount }: Part) => amount
+
+export const behindLogin: Endpoints = (side, club) => {
+  side.post('/dataAnalysis/performanceAnalysis/overview', async (c) => {
+    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const { endTime } = asked.now
+    const turnover = (unit: 'day' | 'month' | 'year') => {
+      const now = upTo(endTime, unit)
+      const spans = { now, before: earlier(now, 1, unit), yearBefore: asked.yearBefore && earlier(now, 1, 'year') }
+      const { value, ...trend } = trendOf(spans, (span) => sumOf(paidIn(club, asked, span)))
+      return { pay: yuan(value), ...trend }
+    }
+    return ok({ date: endTime, day: turnover('day'), month: turnover('month'), year: turnover('year') })
+  })
+
+  const ways: Record<number, [field: string, nameOf: (part: Part) => string]> = {
+    1: ['goodsTypeName', ({ line }) => kindNames[line.goodsType]],
+    2: ['sourceName', ({ line }) => sourceName(memberOf(club, line.memberId))],
+    3: ['dealTypeName', ({ line }) => line.dealTypeName],
+  }
+  side.post('/dataAnalysis/performanceAnalysis/sourcePerformance', async (c) => {
+    const asked = await askedOf<{ typeWay: number }>(c, club, c.var.login, 'typeWay')
+    const [field, nameOf] = ways[asked.sent.typeWay] ?? wrongCall('no such typeWay')
+    const rows = splitOf(asked, (span) => sums(paidIn(club, asked, span), nameOf, amount))
+    return ok(rows.map(({ name, value, ...row }) => ({ [field]: name, payPrice: yuan(value), ...row })))
+  })
+
+  side.post('/dataAnalysis/sysUserAnalysis/sysUserPerformanceNew', async (c) => {
+    const asked = await askedOf<{ page: number; limit: number }>(c, club, c.var.login, 'page', 'limit')
+    const sellers = (span: Span) => paidIn(club, asked, span).filter(({ sysUserId }) => sysUserId !== NOBODY)
+    const rows = splitOf(asked, (span) => sums(sellers(span), ({ sysUserId }) => String(sysUserId), amount))
+    const people = rows.map(({ name, value, ...row }) => {
+      const person = club.staff.find(({ id }) => id === Number(name))
+      return { userName: person?.fullName, deptName: person?.dept, payPrice: yuan(value), ...row }
+    })
+    return ok(null, { page: paged(people, asked.sent.page, asked.sent.limit) })
+  })
+}

@@ -1,0 +1,104 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { toast } from '@/platform/overlays'
+import { datedifference, getDate, getMonthStartEnd, twoDigits } from '@/shared/lib/dates'
+import { calendarPeriods, daysOfMonths, monthsOf, type Period } from '@/shared/lib/periods'
+
+/** 1 single days, 2 whole months, 3 a year. */
+export type DateType = 1 | 2 | 3
+export const periodPages = ['月', '年', '自定义'] as const
+const pageOf: Record<DateType, PeriodPage> = { 1: '自定义', 2: '月', 3: '年' }
+export type PeriodPage = (typeof periodPages)[number]
+
+/** Those who choose a first and a last one. */
+type RangePage = Exclude<PeriodPage, '年'>
+const isRange = (page: PeriodPage): page is RangePage => page !== '年'
+
+const MOST_DAYS = 30
+
+/** A period in force, and its popup: what stands there outlives the popup, so that a range can be changed bit by bit. */
+export function usePeriodChoice() {
+  const period = shallowRef<Period & { dateType: DateType }>({ ...calendarPeriods.本月(), dateType: 2 })
+  const page = ref<PeriodPage>('月')
+  /** Where the wheels stand, on every page. */
+  const picked = ref(getDate())
+  const boxes = reactive<Record<RangePage, Period>>({ 月: { start: '', end: '' }, 自定义: { start: '', end: '' } })
+  const active = reactive<Partial<Record<RangePage, keyof Period>>>({})
+  /** After a confirmation the wheels move once without changing a box. */
+  const isStill = { 月: false, 自定义: false }
+
+  const pickedFor = (page: RangePage) => (page === '月' ? picked.value.slice(0, 7) : picked.value)
+
+  /** Back to this month. */
+  function reset() {
+    period.value = { ...calendarPeriods.本月(), dateType: 2 }
+    picked.value = getDate()
+  }
+
+  function open() {
+    const { dateType, ...days } = period.value
+    page.value = pageOf[dateType]
+    if (dateType === 1) boxes.自定义 = days
+    if (dateType === 2) {
+      boxes.月.start = monthsOf(days).start
+      active.月 = 'start'
+    }
+  }
+
+  function turnTo(next: PeriodPage) {
+    page.value = next
+    if (isRange(next)) active[next] = 'start'
+  }
+
+  function tapBox(page: RangePage, which: keyof Period) {
+    active[page] = which
+    boxes[page][which] = pickedFor(page)
+  }
+
+  /** One wheel has moved: 0 the years, 1 the months, 2 the days. */
+  function turnWheel(column: number, value: string | number) {
+    const parts = picked.value.split('-').map(Number)
+    parts[column] = Number(value)
+    const [year, month, day] = parts.map(twoDigits)
+    // the 31st of a short month is its last day
+    picked.value = [`${year}-${month}-${day}`, getMonthStartEnd(`${year}-${month}-01`).endDay].sort()[0]
+    const { value: shown } = page
+    if (!isRange(shown)) return
+    const which = active[shown]
+    if (isStill[shown]) isStill[shown] = false
+    else if (which) boxes[shown][which] = pickedFor(shown)
+  }
+
+  function chosenRange(page: RangePage): Period | undefined {
+    const { start, end } = boxes[page]
+    if (start && end) isStill[page] = true
+    if (!end) return void toast(page === '月' ? '请选择结束月份' : '请选择结束时间')
+    if (!start) return void toast('请选择开始时间')
+    if (page === '自定义' && datedifference(start, end) > MOST_DAYS)
+      return void toast('选择的时间范围超过30天,请缩小范围后重试')
+    const [first, last] = [start, end].sort()
+    return (boxes[page] = { start: first, end: last })
+  }
+
+  /** True when the page that is shown holds a period, which is in force from then on. */
+  function confirm() {
+    if (page.value === '年') {
+      const year = picked.value.slice(0, 4)
+      period.value = { start: `${year}-01-01`, end: `${year}-12-31`, dateType: 3 }
+      return true
+    }
+    const range = chosenRange(page.value)
+    if (!range) return false
+    period.value = page.value === '月' ? { ...daysOfMonths(range), dateType: 2 } : { ...range, dateType: 1 }
+    return true
+  }
+
+  return { period, page, picked, boxes, active, reset, open, turnTo, tapBox, turnWheel, confirm }
+}
+export type PeriodChoice = ReturnType<typeof usePeriodChoice>
+
+/** As short as its kind allows: "2025-02 ~ 2025-02", "2024". */
+export function periodText({ dateType, ...days }: PeriodChoice['period']['value']) {
+  if (dateType === 3) return days.start.slice(0, 4)
+  const { start, end } = dateType === 2 ? monthsOf(days) : days
+  return `${start} ~ ${end}`
+}

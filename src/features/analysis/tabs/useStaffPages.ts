@@ -1,0 +1,24 @@
+import { sysUserPerformanceNew } from '@/api/analysis'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import type { AnalysisTab } from '../frame/useAnalysisTab'
+import { type SplitRows, useSplitRows } from '../frame/useSplit'
+
+const PAGE = 3
+type Row = Awaited<ReturnType<typeof sysUserPerformanceNew>>['page']['list'][number]
+
+interface StaffRows extends SplitRows<Row> {
+  page: number
+}
+
+/** People with their sales, three more at a time, and after the last of them the first three again. */
+export const useStaffPages = ({ filter }: AnalysisTab) =>
+  useSplitRows<StaffRows>(async (before) => {
+    const goesOn = before?.foot === '展开'
+    const page = goesOn ? before.page + 1 : 1
+    const answer = await sysUserPerformanceNew({ ...filter(), page, limit: PAGE })
+    const next = rowsOf(answer)
+    const rows = goesOn ? [...before.rows, ...next] : next
+    const hasFoot = rows.length > 0 && Number(answer.page?.totalCount) !== PAGE
+    const foot = next.length < PAGE ? '收起' : '展开'
+    return { code: answer.code, info: { rows, page, foot: hasFoot ? foot : undefined } }
+  })
