@@ -7,5 +7,9 @@ declare module '*.vue' {
 
 declare module '@vant/touch-emulator'
 
+declare module 'hls.js/light' {
+  export { default } from 'hls.js'
+}
+
 declare const __VERSION_NAME__: string
 declare const __VERSION_CODE__: number

@@ -6,6 +6,9 @@ export function platformName(): 'android' | 'ios' | 'web' {
   return (name?.toLowerCase() as 'android' | 'ios' | undefined) ?? 'web'
 }
 
+/** Also in its browser, where `platformName` says "web". */
+export const isIphone = () => platformName() === 'ios' || /\b(iPhone|iPad|iPod)\b/.test(navigator.userAgent)
+
 /** Wheels and swipes hear fingers only: on a computer the mouse stands for one. */
 export async function letMouseSwipe() {
   if (!('ontouchstart' in window)) await import('@vant/touch-emulator').catch(() => undefined)
