@@ -16,6 +16,7 @@ type Figure = number | string
 interface FormText {
   goodsType: number
   memberName: string
+  payWayId: unknown
   payWayName: string
   dealWayName: string
   couponMemberId: Figure
@@ -28,6 +29,7 @@ interface FormText {
   totalNumber?: Figure
   classCoachList?: number[]
   giveDay?: Figure
+  days?: number
   isShareSalary: number
   shareList?: { sysUserId: number; proportion: Figure }[]
   cardInfo?: { ctype: number; times: Figure; days: number; experienceCard?: unknown }
@@ -47,6 +49,8 @@ export interface Filed extends Partial<Record<FormField, string>> {
   sex: number
   sysUserInvoicingLogId: number | null
   sysUserInvoicingLogIds?: number[]
+  /** 1: a redeemed voucher has paid. */
+  isMtConsume?: number
   memberContract: {
     templateId: Figure
     category: number
@@ -90,7 +94,7 @@ function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['giv
   const total = count === undefined ? undefined : Number(count)
   const child = form.groupingMemberTrumpetId && Number(form.groupingMemberTrumpetId)
   if (child && !memberOf(club, memberId).children.some(({ id }) => id === child)) refuse('关联的亲子不属于该会员')
-  const days = cardInfo?.days ?? (courseInfo?.days || (courseInfo?.validitDay ?? 0) * (total ?? 0))
+  const days = cardInfo?.days ?? (courseInfo?.days || form.days || (courseInfo?.validitDay ?? 0) * (total ?? 0))
   return {
     ...{ goodsType, goodsId, name, total, left: total, isTrial: Boolean(cardInfo?.experienceCard) },
     startTime: start && `${start} 00:00:00`,
@@ -100,30 +104,36 @@ function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['giv
   }
 }
 
+export function formOf(filed: Filed): FormText {
+  const { category } = filed.memberContract
+  const field = formFields[category] ?? wrongCall(`no form files goods of kind ${category}`)
+  return JSON.parse(filed[field] ?? wrongCall(`missing: ${field}`)) as FormText
+}
+
 export function applicationOf(
   club: Club,
   { storeId, person }: Login,
   filed: Filed,
 ): Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'> {
   const { memberContract: contract, salesManUrl } = filed
-  const field = formFields[contract.category] ?? wrongCall(`no form files goods of kind ${contract.category}`)
-  const json = filed[field] ?? wrongCall(`missing: ${field}`)
-  const form = JSON.parse(json) as FormText
+  const form = formOf(filed)
   if (!salesManUrl) wrongCall('missing: salesManUrl')
   if (filed.sex !== 0 && filed.sex !== 1) wrongCall('sex is neither 0 nor 1')
   if (Number(contract.storeId) !== storeId) wrongCall('storeId is not the store of this login')
   if (form.goodsType !== contract.category) wrongCall('the form sells another kind of goods than its contract')
   if (cents(contract.contractPrice) > cents(contract.totalPrice)) refuse('支付金额不能大于成交金额')
-  const shares = form.shareList ?? [{ sysUserId: contract.salesId, proportion: 100 }]
-  if (shares.reduce((sum, { proportion }) => sum + Number(proportion), 0) !== 100) refuse('业绩分摊比例之和必须为100%')
-  const isPaidBefore = filed.sysUserInvoicingLogId !== null
+  const seller = contract.salesId ? [{ sysUserId: contract.salesId, proportion: 100 }] : []
+  const shares = form.shareList ?? seller
+  if (shares.length && shares.reduce((sum, { proportion }) => sum + Number(proportion), 0) !== 100)
+    refuse('业绩分摊比例之和必须为100%')
+  const isPaidBefore = filed.sysUserInvoicingLogId !== null && !filed.isMtConsume
   const paid = { time: now(), price: cents(contract.contractPrice), payWayName: form.payWayName }
   return {
     salesId: Number(contract.salesId),
     operatorId: person.id,
     managerId: Number(contract.managerId),
     signatures: { sales: { time: now(), url: salesManUrl } },
-    json,
+    json: filed[formFields[contract.category]]!,
     sale: {
       storeId,
       memberId: memberOf(club, contract.memberId).id,

@@ -173,7 +173,8 @@ export function unbindVoucher(club: Club, voucher: Redeemed) {
   delete voucher.memberId
 }
 
-function checkOpen(club: Club, voucher: Redeemed) {
+/** Nothing has been made of it yet. */
+export function checkOpen(club: Club, voucher: Redeemed) {
   if (voucherStatus(club, voucher) !== 2) refuse('该核销记录已开单或已撤销')
 }
 

@@ -5,6 +5,8 @@ import type { Endpoints } from '../club'
 import { type Contract, file, fileAgain } from '../contracts'
 import type { Login } from '../logins'
 import { askFor } from '../received'
+import { awaitContract, checkOpen } from '../vouchers'
+import { voucherOfContract } from '../voucherSales'
 import { paymentCodeOf } from './collecting'
 
 export const behindLogin: Endpoints = (side, club) => {
@@ -12,14 +14,21 @@ export const behindLogin: Endpoints = (side, club) => {
     side.post(`/staff/order/${path}`, async (c) => {
       const filed = await needs<Filed>(c, 'memberContract', 'salesManUrl', 'sex')
       if ('memberContractId' in filed) wrongCall('a new application has no memberContractId')
-      const { id } = file(club, applicationOf(club, c.var.login, filed), receivedIds(filed))
+      const voucher = voucherOfContract(club, filed)
+      if (voucher) checkOpen(club, voucher)
+      const contract = file(club, applicationOf(club, c.var.login, filed), receivedIds(filed))
+      if (voucher) awaitContract(club, voucher, contract)
       c.var.login.person.lastSignUrl = filed.salesManUrl
-      return ok(id)
+      return ok(contract.id)
     })
 
   side.post('/staff/order/updateContractJson', async (c) => {
     const filed = await needs<Filed>(c, 'memberContractId', 'memberContract', 'salesManUrl', 'sex')
     const contract = club.contracts.find(({ id }) => id === Number(filed.memberContractId)) ?? refuse('合同不存在')
+    const voucher = voucherOfContract(club, filed)
+    const isVouchers = club.vouchers.redeemed.some(({ memberContractId }) => memberContractId === contract.id)
+    if (isVouchers && !voucher) wrongCall('a voucher has paid for this contract')
+    if (voucher) awaitContract(club, voucher, contract)
     fileAgain(club, contract, applicationOf(club, c.var.login, filed), receivedIds(filed))
     return ok()
   })

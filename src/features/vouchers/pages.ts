@@ -11,8 +11,9 @@ export interface VouchersRoutes {
   '/pages/home/meiTuan/list': { checkType?: string }
   '/pages/home/meiTuan/detail': AnyQuery
 
-  '/pages/home/meiTuan/openOrder/openOrder': AnyQuery
-  '/pages/home/meiTuan/openOrder/dyOpenOrder': AnyQuery
+  /** The voucher comes by `MEITUAN_GOODS_INFO`. */
+  '/pages/home/meiTuan/openOrder/openOrder': { checkType?: string }
+  '/pages/home/meiTuan/openOrder/dyOpenOrder': { checkType?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends VouchersRoutes {}
@@ -28,6 +29,12 @@ export const vouchersPages: Record<keyof VouchersRoutes, PageRow> = {
   '/pages/home/meiTuan/list': { title: '美团核销', load: toCome },
   '/pages/home/meiTuan/detail': { title: '核销详情', load: toCome },
 
-  '/pages/home/meiTuan/openOrder/openOrder': { title: '交易签单', load: toCome },
-  '/pages/home/meiTuan/openOrder/dyOpenOrder': { title: '抖音核销商品', load: toCome },
+  '/pages/home/meiTuan/openOrder/openOrder': {
+    title: '交易签单',
+    load: () => import('./orders/VoucherOrderPage.vue'),
+  },
+  '/pages/home/meiTuan/openOrder/dyOpenOrder': {
+    title: '抖音核销商品',
+    load: () => import('./orders/VoucherOrderPage.vue'),
+  },
 }

@@ -4,6 +4,8 @@ import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Row, SysUser } from '@/api/types'
 import type { EventName } from '@/platform/events'
+import type { VoucherPlatform } from '@/shared/vouchers/platforms'
+import type { HandedVoucher } from '@/shared/vouchers/redemptions'
 import type { OrderForm } from './orderForm'
 import type { CARD, COURSE, SMALL_GROUP } from './records'
 import type { Sold } from './sold'
@@ -26,12 +28,31 @@ interface Days {
   areLocked: [start: boolean, end: boolean]
   min?: string
   max?: string
+  /** Where the second one begins, if not where the first does. */
+  endMin?: string
 }
 
 export interface Mode {
   /** The rest of a part-paid contract is paid: what was agreed stays. */
   isSupplement: boolean
   isPreview: boolean
+}
+
+/** Goods that a redeemed voucher has paid for: counts, amounts and way of payment stand. */
+export interface VoucherSale<Goods extends object> {
+  platform: VoucherPlatform
+  /** Only the goods tell what kind they are. */
+  read: (handed: HandedVoucher) => { kind: ContractKind<Goods>; goods: Goods }
+  /** A trial is sold at once: no paper, no signature, nobody to approve it. */
+  isTrial: (goods?: Goods) => boolean
+  /** What the salesperson's signature waits for. */
+  toSign: (form: OrderForm, goods: Goods) => Check[]
+  /** What else is sent with the form. */
+  application: (form: OrderForm) => Partial<GroupingApplication>
+  /** The goods with those who can teach them. */
+  withCoaches: (goods: Goods) => Promise<Goods>
+  /** The voucher goes to the buyer, whoever it was tied to before. */
+  tie: (form: OrderForm, goods: Goods) => Promise<unknown>
 }
 
 /** All that tells the order form of one kind of goods from the others. */
@@ -70,9 +91,9 @@ export interface ContractKind<Goods extends object> {
   startChosen: (form: OrderForm, goods: Goods, day: string) => string | void
   endChosen: (form: OrderForm, goods: Goods, day: string) => string | void
   /** How many lessons are paid for so far. */
-  lessonsPaid?: (form: OrderForm, goods: Goods, coupon?: Coupon) => number
+  lessonsPaid?: (form: OrderForm, goods: Goods, coupon?: Coupon) => number | undefined
 
-  /** Before those of money and people, which are the same for all. */
+  /** Before those of money and people, which are the same for all sales; a voucher has no others. */
   checks: (form: OrderForm, goods: Goods) => Check[]
   /** The record that the paper is drawn from. */
   paper: (form: OrderForm, goods: Goods, coupon?: Coupon) => Row
@@ -82,6 +103,7 @@ export interface ContractKind<Goods extends object> {
   snapshot: (form: OrderForm, goods: Goods) => Row
   /** What its contract has besides. */
   contract: (form: OrderForm, goods: Goods) => Row
+  voucher?: VoucherSale<Goods>
   /** Of money received before. */
   takesOnePayment?: boolean
   /** Words over the page while it is filed. */

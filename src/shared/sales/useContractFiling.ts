@@ -15,24 +15,22 @@ import { isMissing } from '@/shared/lib/isMissing'
 import { logMistake } from '@/shared/lib/logMistake'
 import { toCents } from '@/shared/lib/money'
 import { currentStoreId } from '@/shared/session/current'
-import type { ContractKind } from './contractKind'
+import { useVoucherOnce } from '@/shared/vouchers/useVoucherOnce'
 import { useFileOnce } from './fileOnce'
 import type { OrderForm } from './orderForm'
-import { PAID_BY_RECORDS } from './records'
+import { CARD, PAID_BY_RECORDS } from './records'
 import type { ContractOrder } from './useContractForm'
 
 /** What the salesperson signs, and how the contract gets to the back end. */
-export function useContractFiling<Goods extends object>(
-  kind: ContractKind<Goods>,
-  { page, mode, memberContractId, form, goods, filed, payment, shares, chosenCoupon }: ContractOrder<Goods>,
-) {
+export function useContractFiling<Goods extends object>(order: ContractOrder<Goods>) {
+  const { page, mode, memberContractId, kind, form, goods, filed, payment, shares, chosenCoupon } = order
   const { isBusy, run } = useBusy({ isForm: true })
   const { isSupplement } = mode
 
   let onlineWays: Named[] | undefined
   const loadOnlineWays = async () =>
     (onlineWays = (await done(openManagementOnlinePaymentGet({ brandId: stored('brandId') ?? '' }))).onlineList ?? [])
-  void loadOnlineWays().catch(logMistake)
+  if (!kind.value.voucher) void loadOnlineWays().catch(logMistake)
 
   /** Money received before was paid in one of the brand's online ways, which the contract names. */
   async function payWay() {
@@ -50,17 +48,18 @@ export function useContractFiling<Goods extends object>(
     return { giveDay: counted.reduce((sum, { giftDayRuleDays }) => sum + Number(giftDayRuleDays || 0), 0) }
   }
 
-  /** What speaks against signing; a stored form that did not come is asked for again. */
+  /** What speaks against filing; a stored form that did not come is asked for again. */
   function problem() {
     if (!goods.value) {
       void filed?.retry()
       return '加载失败，请重试'
     }
+    if (kind.value.voucher) return firstProblem(kind.value.checks(form, goods.value))
     return (
       firstProblem([
         [!form.memberId, '请选择会员', '购买会员'],
         [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
-        ...kind.checks(form, goods.value),
+        ...kind.value.checks(form, goods.value),
         [isMissing(form.dealPrice), '请输入成交金额', '成交金额'],
         [payment.useHistoryPayment && !payment.historyPayments.length, '请选择历史订单', '支付方式'],
         [isMissing(form.payPrice), '请输入支付金额', '支付金额'],
@@ -78,21 +77,23 @@ export function useContractFiling<Goods extends object>(
 
   const sign = () =>
     run(async () => {
-      const text = problem()
+      const { paper, signsStoredPaper, voucher } = kind.value
+      const text = voucher && goods.value ? firstProblem(voucher.toSign(form, goods.value)) : problem()
       if (text) return refuse(text)
       const record = {
-        ...kind.paper({ ...form }, goods.value!, chosenCoupon.value),
+        ...paper({ ...form }, goods.value!, chosenCoupon.value),
         ...gifts(),
         ...(await payWay()),
         ...(isSupplement && { isSupplement }),
       }
       const query = { signUrl: form.salesSignUrl ?? '' }
-      const storedPaper = kind.signsStoredPaper && !isSupplement && { memberContractId: memberContractId ?? '' }
+      const storedPaper = signsStoredPaper && !isSupplement && { memberContractId: memberContractId ?? '' }
       form.salesSignUrl = (await askSignature(record, { ...storedPaper, ...query })) ?? form.salesSignUrl
     })
 
   async function application() {
     const sold = goods.value!
+    const { goodsType, formField, nameOf, idOf, snapshot, contract, voucher, takesOnePayment } = kind.value
     const split = shares.value.length > 1 ? shares.value : undefined
     const final: OrderForm = {
       ...form,
@@ -101,26 +102,26 @@ export function useContractFiling<Goods extends object>(
       ...gifts(),
       ...(await payWay()),
     }
-    const goodsName = kind.nameOf(sold)
+    const goodsName = nameOf(sold)
     const text = {
       ...final,
-      ...{ salesSignDate: getDate(), goodsName, goodsType: kind.goodsType },
+      ...{ salesSignDate: getDate(), goodsName, goodsType },
       ...{ dealMoney: final.dealPrice, dealTypeId: final.dealWayId, memberContractId },
-      ...kind.snapshot(final, sold),
+      ...snapshot(final, sold),
     }
     return {
       memberContractId,
       salesManUrl: final.salesSignUrl,
-      [kind.formField]: JSON.stringify(text),
+      [formField]: JSON.stringify(text),
       giftDayRuleList: final.giftDayRuleList,
       sex: final.sex,
-      ...payment.historySubmitFields(),
-      ...(kind.takesOnePayment && { sysUserInvoicingLogIds: undefined }),
+      ...(voucher ? voucher.application(final) : payment.historySubmitFields()),
+      ...(takesOnePayment && { sysUserInvoicingLogIds: undefined }),
       memberContract: {
         templateId: final.contractTemplateId,
-        category: kind.goodsType,
+        category: goodsType,
         memberId: final.memberId,
-        storeId: currentStoreId(),
+        storeId: voucher ? final.storeId : currentStoreId(),
         managerId: final.managerId,
         salesId: final.salesId,
         updateBy: stored('userName'),
@@ -128,41 +129,47 @@ export function useContractFiling<Goods extends object>(
         totalPrice: final.dealPrice,
         goodsName,
         sourceName: goodsName,
-        sourseId: kind.idOf(sold),
+        sourseId: idOf(sold),
         openWay: final.openWay,
-        ...kind.contract(final, sold),
+        ...contract(final, sold),
       },
     }
   }
 
   const fileOnce = useFileOnce()
+  const orderOnce = useVoucherOnce()
   const filedId = ref<Id>()
 
   const file = () =>
     run(async () => {
+      const { voucher, waiting, goodsType } = kind.value
       if (!filedId.value) {
-        const text = goods.value && !form.salesSignUrl ? '请先签名' : problem()
+        if (voucher && orderOnce.isUnknown()) return orderOnce.showRecords(voucher.platform)
+        const text = goods.value && !voucher && !form.salesSignUrl ? '请先签名' : problem()
         if (text) return refuse(text)
         if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
-        const end = kind.waiting ? loading(kind.waiting) : undefined
+        const end = waiting ? loading(waiting) : undefined
         try {
           filedId.value = await send()
+          // the contract is there, whatever becomes of this
+          await voucher?.tie(form, goods.value!).catch(logMistake)
         } finally {
           end?.()
         }
       }
-      await page.open('/pages/openOrder/Membership/contractSignCode', {
-        memberContractId: filedId.value,
-        memberName: form.memberName,
-      })
+      const code = { memberContractId: filedId.value, memberName: form.memberName }
+      if (voucher && goodsType !== CARD) await page.replace('/pages/openOrder/Membership/contractSignCode', code)
+      else await page.open('/pages/openOrder/Membership/contractSignCode', code)
     })
 
   async function send() {
+    const { voucher, file, nameOf } = kind.value
     const body = (await application()) as never
+    if (voucher && !memberContractId) return orderOnce.send(() => file(body), Boolean)
     const { memberId, dealPrice: price } = form
-    const id = await fileOnce({ memberContractId, memberId, goodsName: kind.nameOf(goods.value!), price }, async () =>
+    const id = await fileOnce({ memberContractId, memberId, goodsName: nameOf(goods.value!), price }, async () =>
       // only a new application is answered with an id
-      memberContractId ? { ...(await updateContractJson(body)), info: memberContractId } : kind.file(body),
+      memberContractId ? { ...(await updateContractJson(body)), info: memberContractId } : file(body),
     )
     return memberContractId ?? id
   }

@@ -13,6 +13,7 @@ import { isSame } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import type { HandedVoucher } from '@/shared/vouchers/redemptions'
 import type { ContractKind, Mode } from './contractKind'
 import { newForm, type OrderForm } from './orderForm'
 import {
@@ -29,8 +30,9 @@ import {
   type Share,
   wholeShare,
 } from './pickers'
-import { CARD, openWayList } from './records'
+import { CARD, COURSE, openWayList } from './records'
 import { useHistoryPayment } from './useHistoryPayment'
+import { filedVoucher } from './voucherContract'
 
 /** The form as it was filed; nothing when it cannot be read. */
 function readForm(info: string | Row | null): (OrderForm & Record<string, unknown>) | undefined {
@@ -42,7 +44,7 @@ function readForm(info: string | Row | null): (OrderForm & Record<string, unknow
 }
 
 /** An order form of one kind, and the choices that fill it. */
-export function useContractForm<Goods extends object>(kind: ContractKind<Goods>) {
+export function useContractForm<Goods extends object>(given: ContractKind<Goods>) {
   const page = usePage<'/pages/openOrder/Membership/open'>()
   const { memberContractId, owerPrice = '' } = page.query
   const mode: Mode = {
@@ -50,23 +52,45 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     isPreview: page.query.pageType === 'preview',
   }
 
-  const form = reactive<OrderForm>({ ...newForm(), ...kind.fields() })
+  /** What a voucher stands for is known only with its goods, and a filed form may turn out to be a voucher's. */
+  const kind = shallowRef(given)
+  const form = reactive<OrderForm>({ ...newForm(), ...given.fields() })
   const goods = shallowRef<Goods>()
   const shares = shallowRef<Share[]>([])
   const payment = useHistoryPayment(form)
 
+  /** A voucher's course does not name its coaches by itself. */
+  const coachStatus = ref<AnswerStatus>('there')
+  let coachesComing = Promise.resolve()
+  async function askCoaches() {
+    coachStatus.value = 'loading'
+    try {
+      goods.value = await kind.value.voucher!.withCoaches(goods.value!)
+      coachStatus.value = 'there'
+    } catch (error) {
+      coachStatus.value = 'failed'
+      logMistake(error)
+    }
+  }
+
+  function sell(sold: { kind: ContractKind<Goods>; goods: Goods }) {
+    kind.value = sold.kind
+    goods.value = sold.goods
+    if (kind.value.voucher && kind.value.goodsType === COURSE) coachesComing = askCoaches()
+  }
+
   function chooseOpenWay(way: number, name: string) {
-    kind.openWayChosen?.(form, goods.value!, way)
+    kind.value.openWayChosen?.(form, goods.value!, way)
     Object.assign(form, { openWay: way, openWayName: name })
   }
 
-  listen(kind.event, (payload) => {
+  listen(given.event, (payload) => {
     // what another form of this kind is to sell comes by the same event
     if (goods.value || memberContractId) return
     const handed = payload as object as Goods & { bindData?: CollectionRecord }
-    goods.value = handed
+    sell(given.voucher?.read(payload as HandedVoucher) ?? { kind: given, goods: handed })
     chooseOpenWay(openWayList[0].value, openWayList[0].text)
-    kind.begin(form, goods.value)
+    kind.value.begin(form, goods.value!)
     payment.initHistoryFromBindData(handed.bindData)
   })
 
@@ -75,7 +99,7 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     ? useAnswer(async () => {
         const { code, info } = await staffSelectContract({ memberContractId })
         const kept = readForm(info)
-        if (code == 0 && !kept?.[kind.goodsField]) throw undefined
+        if (code == 0 && !kept?.[given.goodsField]) throw undefined
         return { code, info: kept! }
       })
     : undefined
@@ -84,13 +108,14 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     (kept) => {
       if (!kept) return
       for (const field of Object.keys(form)) delete form[field]
-      // how it is paid has to be chosen again
-      Object.assign(form, kept, { payWayId: '', payWayName: '' })
+      const voucher = filedVoucher(kept) as unknown as Parameters<typeof sell>[0] | undefined
+      // how it is paid has to be chosen again, but for a voucher
+      Object.assign(form, kept, !voucher && { payWayId: '', payWayName: '' })
       if (mode.isSupplement) {
         const signedAgain = { contractTemplateId: '', contractTemplateName: '', remark: '', salesSignUrl: '' }
         Object.assign(form, signedAgain, { supplementaryPrice: owerPrice, payPrice: owerPrice })
       }
-      goods.value = kept[kind.goodsField] as Goods
+      sell(voucher ?? { kind: given, goods: kept[given.goodsField] as Goods })
       shares.value = kept.shareList ?? []
     },
   )
@@ -99,7 +124,8 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
   const couponStatus = ref<AnswerStatus>('there')
   const chosenCoupon = shallowRef<Coupon>()
   const askCoupons = latest(
-    (goodsId: Id, memberId: Id) => memberCanUseCouponList({ goodsType: String(kind.goodsType), goodsId, memberId }),
+    (goodsId: Id, memberId: Id) =>
+      memberCanUseCouponList({ goodsType: String(kind.value.goodsType), goodsId, memberId }),
     (answer) => {
       if (answer.code == 0) coupons.value = rowsOf(answer)
       couponStatus.value = answer.code == 0 ? 'there' : 'failed'
@@ -107,7 +133,7 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
   )
   async function loadCoupons() {
     couponStatus.value = 'loading'
-    await askCoupons(kind.idOf(goods.value!), form.memberId).catch((error: unknown) => {
+    await askCoupons(kind.value.idOf(goods.value!), form.memberId).catch((error: unknown) => {
       couponStatus.value = 'failed'
       logMistake(error)
     })
@@ -120,24 +146,24 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
       coupons.value = []
       chosenCoupon.value = undefined
       Object.assign(form, { couponMemberId: '', couponName: '' })
-      if (kind.rows(goods.value).family)
+      if (kind.value.rows(goods.value).family)
         Object.assign(form, { groupingMemberTrumpetId: '', groupingMemberTrumpetName: '' })
     }
     Object.assign(form, {
       memberId: member.id,
       memberName: buyerName(member),
       memberMobile: member.mobile || '',
-      ...(kind.goodsType === CARD && { memberIdCard: member.idCard }),
+      ...((kind.value.goodsType === CARD || kind.value.voucher) && { memberIdCard: member.idCard }),
       sex: member.sex,
       sexName: '',
     })
-    if (goods.value) await loadCoupons()
+    if (goods.value && !kind.value.voucher) await loadCoupons()
   }
 
   async function chooseCoupon() {
     if (couponStatus.value === 'failed') return loadCoupons()
-    const { goodsType } = kind
-    const coupon = await pickCoupon({ goodsType, goodsId: kind.idOf(goods.value!), memberId: form.memberId })
+    const { goodsType, idOf } = kind.value
+    const coupon = await pickCoupon({ goodsType, goodsId: idOf(goods.value!), memberId: form.memberId })
     if (!coupon) return
     chosenCoupon.value = coupon
     Object.assign(form, { couponMemberId: coupon.id, couponName: coupon.name })
@@ -150,7 +176,9 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
   }
 
   async function chooseCoaches() {
-    const ids = await pickCoaches(kind.rows(goods.value).coaches, form.classCoachList)
+    if (coachStatus.value === 'failed') return (coachesComing = askCoaches())
+    await coachesComing
+    const ids = await pickCoaches(kind.value.rows(goods.value).coaches, form.classCoachList)
     if (ids) form.classCoachList = ids
   }
 
@@ -164,7 +192,8 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
     if (!person) return
     const { id: sysUserId, fullName, nickName } = person
     Object.assign(form, { salesId: sysUserId ?? '', salesName: fullName || nickName || '' })
-    shares.value = shares.value.map((share) => (share.isSale ? passShare(share, person) : share))
+    const isNobodys = !sysUserId && kind.value.voucher
+    shares.value = isNobodys ? [] : shares.value.map((share) => (share.isSale ? passShare(share, person) : share))
   }
 
   async function chooseShares() {
@@ -180,14 +209,14 @@ export function useContractForm<Goods extends object>(kind: ContractKind<Goods>)
   }
 
   const today = getDate()
-  const days = computed(() => ({ min: today, ...kind.days(form, goods.value, mode) }))
+  const days = computed(() => ({ min: today, ...kind.value.days(form, goods.value, mode) }))
   function changeDay(place: number, day?: string | null) {
-    if (goods.value && day) toast((place ? kind.endChosen : kind.startChosen)(form, goods.value, day) ?? '')
+    if (goods.value && day) toast((place ? kind.value.endChosen : kind.value.startChosen)(form, goods.value, day) ?? '')
   }
 
   return {
-    ...{ page, mode, memberContractId, form, goods, filed, payment, shares },
-    ...{ coupons, couponStatus, chosenCoupon, days, changeDay, chooseOpenWay },
+    ...{ page, mode, memberContractId, kind, form, goods, filed, payment, shares },
+    ...{ coupons, couponStatus, chosenCoupon, coachStatus, days, changeDay, chooseOpenWay },
     ...{ chooseMember, chooseCoupon, chooseFamilyMember, chooseCoaches, chooseGiftRules },
     ...{ chooseSalesperson, chooseShares, chooseApprover },
   }

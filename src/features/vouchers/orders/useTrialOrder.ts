@@ -1,0 +1,54 @@
+import { usePage } from '@/platform/pages'
+import { stored } from '@/platform/storage'
+import type { Share } from '@/shared/sales/pickers'
+import type { OrderForm } from '@/shared/sales/orderForm'
+import { CARD } from '@/shared/sales/records'
+import type { ContractFiling } from '@/shared/sales/useContractFiling'
+import type { ContractOrder } from '@/shared/sales/useContractForm'
+import type { VoucherGoods } from '@/shared/sales/voucherContract'
+import type { VoucherPlatform } from '@/shared/vouchers/platforms'
+import { useVoucherOnce } from '@/shared/vouchers/useVoucherOnce'
+
+function orderOf(form: OrderForm, goods: VoucherGoods, shareList: Share[], { recordKey }: VoucherPlatform) {
+  const { goodsType, goodsId, goodsName, time } = goods
+  const { storeId, memberId, sex, payWayId, payWayName, dealWayId, dealWayName, payPrice, dealPrice } = form
+  const { openWay, startTime, endTime, contractTemplateId, remark, repairTime, salesId, salesName } = form
+  const fields = {
+    ...{ goodsType, brandId: stored('brandId'), storeId, [recordKey]: goods.id, memberId, sex },
+    ...{ payWayId, payWayName, dealWayId, dealWayName, payPrice, dealPrice, openWay },
+    ...{ giveNum: form.giveNum || 0, giveDay: form.giveDay || 0, isFollow: 1, isGive: 0, isRepair: 0 },
+    ...{ startTime, endTime, contractTemplateId, userName: stored('userName'), remark, repairTime },
+    ...{ salesId, salesName, ...(shareList.length && { shareList }), isShareSalary: shareList.length ? 1 : 0 },
+  }
+  if (goodsType === CARD) {
+    const json = JSON.stringify({ ...fields, cardInfo: goods })
+    return { ...fields, cardId: Number(goodsId), cardName: goodsName, nums: Number(time ?? 0), json }
+  }
+  const { buyNum, classCoachList = [] } = form
+  const json = JSON.stringify({ ...fields, courseInfo: goods })
+  return { ...fields, courseId: Number(goodsId), courseName: goodsName, buyNum, classCoachList, json }
+}
+
+/** A trial needs no contract: its order is made at once. */
+export function useTrialOrder(platform: VoucherPlatform) {
+  const page = usePage()
+  const orderOnce = useVoucherOnce()
+
+  return (
+    { form, goods, shares }: ContractOrder<VoucherGoods>,
+    { run, problem, refuse }: ContractFiling<VoucherGoods>,
+  ) =>
+    run(
+      async () => {
+        if (orderOnce.isUnknown()) return orderOnce.showRecords(platform)
+        const text = problem()
+        if (text) return refuse(text)
+        const sold = goods.value!
+        const order = orderOf(form, sold, shares.value, platform)
+        await orderOnce.send(() => (sold.goodsType === CARD ? platform.buyCard(order) : platform.buyCourse(order)))
+        const { checkType } = platform
+        await page.replace('/pages/home/meiTuan/openOrder/bindSuccess', checkType === 1 ? {} : { checkType })
+      },
+      { waiting: '请稍等...' },
+    )
+}
