@@ -84,14 +84,15 @@ function named({ goodsType, goodsId, ctype, courseType, time }: VoucherGoods, { 
 }
 
 function snapshot(form: OrderForm, goods: VoucherGoods) {
-  const { cardInfo: _, courseInfo, ...record } = goods
+  // their settings have been read, and are not sent
+  const record = { ...goods, cardInfo: undefined, courseInfo: undefined }
   const { goodsName: name, goodsId: courseId, dealPrice: price, days, time } = goods
   const own = named(goods, form)
   const all = { ...own, category: goods.goodsType, payedMoney: form.payPrice }
   if (goods.goodsType === CARD) return { ...all, cardInfo: { ...record, ...own, storePrice: price, name } }
   const course = { courseName: name, price, courseId, buyNum: time }
   if (goods.goodsType === COURSE) return { ...all, courseInfo: { ...record, ...own, ...course } }
-  return { ...all, days, courseInfo: { ...courseInfo, ...course, totalNumber: time } }
+  return { ...all, days, courseInfo: { ...goods.courseInfo, ...course, totalNumber: time } }
 }
 
 /** Before its goods are known it sells nothing. */
