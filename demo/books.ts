@@ -3,6 +3,7 @@ import type { Cameras } from './cameras'
 import type { Class } from './classes'
 import type { Club } from './club'
 import type { Contract } from './contracts'
+import type { FollowUp } from './followUps'
 import type { HeartRate } from './heartRate'
 import type { Holding } from './holdings'
 import type { KpiForm } from './kpiForms'
@@ -13,6 +14,7 @@ import { pastBodyTests } from './past/bodyTests'
 import { pastCameras } from './past/cameras'
 import { pastClasses } from './past/classes'
 import { pastContracts } from './past/contracts'
+import { pastFollowUps } from './past/followUps'
 import { pastHeartRate } from './past/heartRate'
 import { pastHoldings } from './past/holdings'
 import { pastKpiForms } from './past/kpiForms'
@@ -59,6 +61,8 @@ export interface Books {
   /** The catalogue of what can be trained, with the coaches' own. */
   movements: Movement[]
   bodyTests: BodyTest[]
+  /** What the AI made of them, and who has talked to the member about it. */
+  followUps: FollowUp[]
   kpiForms: KpiForm[]
   /** Training templates, in the folders of the club and of its coaches. */
   templateFolders: TemplateFolder[]
@@ -85,6 +89,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   trainingPlans: pastPlans,
   movements: pastMovements,
   bodyTests: pastBodyTests,
+  followUps: pastFollowUps,
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,
   payables: pastPayables,

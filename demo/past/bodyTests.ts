@@ -1,12 +1,14 @@
 import type { BodyTest } from '../bodyTests'
 import type { Club } from '../club'
-import { daysTo, moment } from '../days'
+import { daysTo, moment, past } from '../days'
 import { kinds } from '../goods'
 import { heldBy } from '../holdings'
 import type { Member } from '../members'
 
 /** Steps on the scales every single day. */
 const DAILY = 20025
+/** Stood on them for the first time this morning, before they have had a lesson. */
+const NEW = [20009, 20017, 20018, 20033]
 
 const tenths = (figure: number) => Math.round(figure * 10) / 10
 
@@ -91,6 +93,7 @@ function test(member: Member, n: number, daysAgo: number): BodyTest {
 export const pastBodyTests = (club: Club): BodyTest[] =>
   club.members.flatMap((member) => {
     const { id, registDate } = member
+    if (NEW.includes(id)) return [{ ...test(member, 0, 0), recordTime: past(0, '07:05') }]
     if (id === DAILY) return Array.from({ length: 320 }, (_, n) => test(member, n, 1 + n))
     const lessons = heldBy(club, id, kinds.course).reduce((sum, { total = 0, left = 0 }) => sum + total - left, 0)
     const weeks = (-2 - daysTo(registDate)) / 14

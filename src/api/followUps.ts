@@ -24,9 +24,10 @@ export interface FollowQuery extends Paged, Partial<Period> {
 export interface FollowRecord {
   followId: Id
   memberId: Id
+  /** 1 to 4, which mean something else than in the member's own record. */
   memberType: number
   memberName: string
-  sex: number
+  sex: number | string
   age: Figure
   mobile: string
   headImage: string
@@ -37,8 +38,8 @@ export interface FollowRecord {
   weight: Figure
   bmi: Figure
   bodyTestTime: string
-  followStatus: number
-  failReason?: string
+  followStatus: number | string
+  failReason?: string | null
   target: Figure
   normalCourseCount: number
 }
@@ -55,7 +56,7 @@ export interface FollowDetail {
   target: Figure
   fcoachName: string
   consumption: Figure
-  followStatus: number
+  followStatus: number | string
 }
 export const aiBodyTestFollowDetail = (query: { memberId: Id; followRecordId: Id }) =>
   post<ApiResponse<FollowDetail>>(at`/member/memberBodyTest/aiBodyTestFollowDetail`, query)

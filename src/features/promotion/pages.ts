@@ -4,8 +4,15 @@ import { toCome } from '@/shared/ui/toCome'
 export interface PromotionRoutes {
   '/pages/home/AiRecord/staff': NoQuery
   '/pages/home/AiRecord/record': { sysUserId?: string }
-  '/pages/home/AiRecord/memberDetail': AnyQuery
-  '/pages/home/AiRecord/recordDetail': AnyQuery
+  '/pages/home/AiRecord/memberDetail': {
+    id: string
+    followId: string
+    target?: string
+    sysUserId?: string
+    followStatus?: string
+    failReason?: string
+  }
+  '/pages/home/AiRecord/recordDetail': { memberId: string; aiBodyTestId: string; lastBodyTestId?: string }
 
   '/pages/mine/QRCode/QRCode': NoQuery
   '/pages/mine/deposit/list': NoQuery
@@ -27,7 +34,7 @@ declare module '@/platform/pages' {
 
 export const promotionPages: Record<keyof PromotionRoutes, PageRow> = {
   '/pages/home/AiRecord/staff': { title: 'Ai体测记录', load: toCome },
-  '/pages/home/AiRecord/record': { title: 'Ai体测记录列表', load: toCome },
+  '/pages/home/AiRecord/record': { title: 'Ai体测记录列表', load: () => import('./followUps/FollowListPage.vue') },
   '/pages/home/AiRecord/memberDetail': { title: 'Ai体测会员详情', load: toCome },
   '/pages/home/AiRecord/recordDetail': { title: '查看Ai体测信息', load: toCome },
 

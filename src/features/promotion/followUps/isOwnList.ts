@@ -1,0 +1,4 @@
+import { stored } from '@/platform/storage'
+
+/** Who follows a member marks how far he has got; others only read it. Without an id it is nobody's list. */
+export const isOwnList = (sysUserId?: string) => !!sysUserId && sysUserId === String(stored('userId'))
