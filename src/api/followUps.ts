@@ -64,17 +64,17 @@ export const aiBodyTestFollowDetail = (query: { memberId: Id; followRecordId: Id
 export interface AiBodyTest {
   aiBodyTestId: Id
   lastBodyTestId: Id
-  trainExp: unknown
-  target: unknown
-  createTime: string
+  trainExp?: string | null
+  target?: string | null
+  createTime?: string | null
 }
 export const aiBodyTestList = (query: { memberId: Id }) =>
   post<ApiResponse<AiBodyTest[]>>(at`/member/memberBodyTest/aiBodyTestList`, query)
 
 export interface AiBodyTestDetail {
-  /** `aiResult` is JSON text. */
-  aiBodyTestData: { trainExp: unknown; target: unknown; aiResult: string }
-  lastBodyTestData: { postureAssessLevel: unknown; height: Figure; weight: Figure; bmi: Figure }
+  /** The target is a body type followed by "身材", `aiResult` JSON text as the AI wrote it. */
+  aiBodyTestData?: { trainExp?: string | null; target?: string | null; aiResult?: string | null }
+  lastBodyTestData?: { postureAssessLevel?: Figure; height?: Figure; weight?: Figure; bmi?: Figure }
 }
 export const aiBodyTestDataDetail = (query: { aiBodyTestId: Id }) =>
   post<ApiResponse<AiBodyTestDetail>>(at`/member/memberBodyTest/aiBodyTestDataDetail`, query)

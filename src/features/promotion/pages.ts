@@ -33,10 +33,13 @@ declare module '@/platform/pages' {
 }
 
 export const promotionPages: Record<keyof PromotionRoutes, PageRow> = {
-  '/pages/home/AiRecord/staff': { title: 'Ai体测记录', load: toCome },
+  '/pages/home/AiRecord/staff': { title: 'Ai体测记录', load: () => import('./followUps/FollowTotalsPage.vue') },
   '/pages/home/AiRecord/record': { title: 'Ai体测记录列表', load: () => import('./followUps/FollowListPage.vue') },
-  '/pages/home/AiRecord/memberDetail': { title: 'Ai体测会员详情', load: toCome },
-  '/pages/home/AiRecord/recordDetail': { title: '查看Ai体测信息', load: toCome },
+  '/pages/home/AiRecord/memberDetail': {
+    title: 'Ai体测会员详情',
+    load: () => import('./followUps/FollowedMemberPage.vue'),
+  },
+  '/pages/home/AiRecord/recordDetail': { title: '查看Ai体测信息', load: () => import('./followUps/AiResultPage.vue') },
 
   '/pages/mine/QRCode/QRCode': { title: '推广码', load: toCome },
   '/pages/mine/deposit/list': { title: '定金预收', load: toCome, pullDown: true },

@@ -1,0 +1,64 @@
+type Json = Record<string, unknown>
+
+const record = (value: unknown): Json =>
+  value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as Json) : {}
+const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
+const text = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
+const texts = (value: unknown) => list(value).map(text).filter(Boolean)
+
+export interface Plan {
+  title: string
+  content: string
+  isRest: boolean
+  items: { title: string; sets: string; times: string }[]
+}
+
+function planOf(value: unknown): Plan {
+  const { title, content, itemList } = record(value)
+  const isRest = text(title).includes('休息')
+  const items = isRest ? [] : list(itemList).map(record)
+  return {
+    title: text(title),
+    content: text(content),
+    isRest,
+    items: items.map((item) => {
+      const [sets, ...times] = text(item.times).split('×')
+      return { title: text(item.title), sets, times: times.join('×') }
+    }),
+  }
+}
+
+function parsed(json: unknown) {
+  try {
+    return record(JSON.parse(text(json)))
+  } catch {
+    return {}
+  }
+}
+
+/** What the AI wrote about a body test. It leaves things out, and at times breaks off: what cannot be read is empty. */
+export function readAiResult(json: unknown) {
+  const result = parsed(json)
+  const analysis = record(result.bodyTestAnalysis)
+  return {
+    conclusion: text(analysis.keyConclusions),
+    summary: text(analysis.recentTestsSummary),
+    points: [
+      { name: '存在问题：', kind: 'problem', text: texts(analysis.problems).join('、') },
+      { name: '潜在风险：', kind: 'risk', text: texts(analysis.risks).join('、') },
+      { name: '个人优点：', kind: 'strength', text: texts(analysis.strengths).join('、') },
+    ].filter((point) => point.text),
+    groups: list(result.trainGroupsList)
+      .map(record)
+      .map(({ groupName, plansList }) => ({ name: text(groupName), plans: list(plansList).map(planOf) })),
+    days: list(result.eatPlanList)
+      .map(record)
+      .map(({ day, meals }) => ({
+        day: text(day),
+        meals: list(meals)
+          .map(record)
+          .map(({ title, content }) => ({ title: text(title), content: text(content) })),
+      })),
+    advice: texts(result.adviceList),
+  }
+}
