@@ -23,6 +23,7 @@ import { pastMovements } from './past/movements'
 import { pastOrders } from './past/orders'
 import { pastPayables } from './past/payables'
 import { pastPoints } from './past/points'
+import { pastPower } from './past/power'
 import { pastPlans } from './past/trainingPlans'
 import { pastReceived } from './past/received'
 import { pastTemplates } from './past/trainingTemplates'
@@ -31,6 +32,7 @@ import { pastVouchers } from './past/vouchers'
 import { pastWorkPlans } from './past/workPlans'
 import type { Payables } from './payables'
 import type { Points } from './points'
+import type { Power } from './power'
 import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
 import type { TrainingPlan } from './trainingPlans'
@@ -74,6 +76,8 @@ export interface Books {
   cameras: Cameras
   /** The hubs that armbands talk to, and what they measured. */
   heartRate: HeartRate
+  /** The stores' power switches and who turned them. */
+  power: Power
 }
 
 const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
@@ -96,6 +100,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   heartRate: pastHeartRate,
   points: pastPoints,
   cameras: pastCameras,
+  power: pastPower,
 }
 
 /** The members and what they held when the club opened: what has changed since has no past. */

@@ -3,11 +3,13 @@ import { toCome } from '@/shared/ui/toCome'
 
 export interface DevicesRoutes {
   '/pages/home/powerControl/index': NoQuery
-  '/pages/home/powerControl/operationLog': AnyQuery
-  '/pages/home/powerControl/AllEquipment': AnyQuery
-  '/pages/home/powerControl/equipmentList': AnyQuery
-  '/pages/home/powerControl/addScene': AnyQuery
-  '/pages/home/powerControl/selectEquipment': AnyQuery
+  '/pages/home/powerControl/operationLog': NoQuery
+  '/pages/home/powerControl/AllEquipment': NoQuery
+  /** 1 those that are on, 0 off, empty all. */
+  '/pages/home/powerControl/equipmentList': { type?: string }
+  '/pages/home/powerControl/addScene': { pageType?: string; id?: string; type?: string }
+  /** Those that are ticked already, joined by commas. */
+  '/pages/home/powerControl/selectEquipment': { ids?: string }
 
   '/pages/home/monitor/videoChannelList': { groupId?: string }
 
@@ -29,12 +31,20 @@ declare module '@/platform/pages' {
 }
 
 export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
-  '/pages/home/powerControl/index': { title: '电源控制', load: toCome, pullDown: true },
-  '/pages/home/powerControl/operationLog': { title: '操作日志', load: toCome },
-  '/pages/home/powerControl/AllEquipment': { title: '全部设备', load: toCome },
-  '/pages/home/powerControl/equipmentList': { title: '设备列表', load: toCome },
-  '/pages/home/powerControl/addScene': { title: '添加场景', load: toCome },
-  '/pages/home/powerControl/selectEquipment': { title: '选择设备', load: toCome },
+  '/pages/home/powerControl/index': { title: '电源控制', load: () => import('./power/PowerPage.vue'), pullDown: true },
+  '/pages/home/powerControl/operationLog': {
+    title: '操作日志',
+    load: () => import('./power/SwitchLogPage.vue'),
+    pullDown: true,
+  },
+  '/pages/home/powerControl/AllEquipment': { title: '全部设备', load: () => import('./power/AllDevicesPage.vue') },
+  '/pages/home/powerControl/equipmentList': {
+    title: '设备列表',
+    load: () => import('./power/SwitchListPage.vue'),
+    pullDown: true,
+  },
+  '/pages/home/powerControl/addScene': { title: '添加场景', load: () => import('./power/ScenePage.vue') },
+  '/pages/home/powerControl/selectEquipment': { title: '选择设备', load: () => import('./power/DevicePickerPage.vue') },
 
   '/pages/home/monitor/videoChannelList': { title: '远端回放', load: toCome },
 

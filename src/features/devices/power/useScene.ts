@@ -1,0 +1,63 @@
+import { computed, reactive, watch } from 'vue'
+import {
+  addScene,
+  type Scene,
+  type SceneBody,
+  sceneDetail,
+  type SwitchAction,
+  type Timer,
+  updateScene,
+} from '@/api/powerSwitches'
+import { done } from '@/api/request'
+import type { Named } from '@/api/types'
+import { useAnswer } from '@/shared/composables/useAnswer'
+import { currentStoreId } from '@/shared/session/current'
+
+/** A scene as the form has it: a new one, or with an id the one that is stored. */
+export function useScene(id: string | null) {
+  const scene = reactive<{ name: string; devices: Named[]; executeType: SwitchAction; timer: Timer }>({
+    name: '',
+    devices: [],
+    executeType: 1,
+    timer: {},
+  })
+
+  const stored = useAnswer(
+    async () => {
+      const answer = await done(sceneDetail({ id: id ?? '' }))
+      if (!answer.info) throw undefined
+      return answer
+    },
+    { starts: id !== null },
+  )
+  watch(
+    () => stored.info,
+    (info) => {
+      if (!info) return
+      const { name, deviceList, executeType, weekStr, timeStr } = info
+      Object.assign(scene, { name: name ?? '', devices: deviceList ?? [], executeType, timer: { weekStr, timeStr } })
+    },
+  )
+
+  function save(type: Scene['type']) {
+    const body: SceneBody = {
+      id,
+      storeId: currentStoreId(),
+      name: scene.name,
+      executeType: scene.executeType,
+      deviceType: 1,
+      deviceIds: scene.devices.map((device) => device.id),
+      type,
+      ...(type === 2 && scene.timer),
+    }
+    return done(id === null ? addScene(body) : updateScene(body))
+  }
+
+  return {
+    scene,
+    stored,
+    /** Until the stored one has come, there is nothing to change or to remove. */
+    isThere: computed(() => id === null || stored.status === 'there'),
+    save,
+  }
+}
