@@ -46,7 +46,7 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
   '/pages/home/powerControl/addScene': { title: '添加场景', load: () => import('./power/ScenePage.vue') },
   '/pages/home/powerControl/selectEquipment': { title: '选择设备', load: () => import('./power/DevicePickerPage.vue') },
 
-  '/pages/home/monitor/videoChannelList': { title: '远端回放', load: toCome },
+  '/pages/home/monitor/videoChannelList': { title: '远端回放', load: () => import('./cameras/ChannelListPage.vue') },
 
   '/pages/home/monitor/videoPlayback': { title: '远端回放', load: toCome },
 

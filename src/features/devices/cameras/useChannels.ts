@@ -1,0 +1,72 @@
+import { onScopeDispose, ref, shallowRef } from 'vue'
+import { setBoundCamerasCache } from '@/api/boundCameras'
+import { type BoundCamera, type CameraArea, fetchBoundCameras, VideoError } from '@/api/equipmentVideo'
+import type { Id } from '@/api/session'
+import { latest } from '@/shared/composables/latest'
+import { logMistake } from '@/shared/lib/logMistake'
+import { currentStoreId } from '@/shared/session/current'
+
+interface Known {
+  storeId: Id
+  /** Missing until they have come. */
+  totalCount?: number
+  groups: CameraArea[]
+  cameras: BoundCamera[]
+}
+
+const listed = <Row>(rows: Row[] | undefined) => (Array.isArray(rows) ? rows : [])
+
+/** The cameras of the current store, which the playback page then has at once. */
+export function useChannels() {
+  const storeId = ref(currentStoreId())
+  const nothing = (): Known => ({ storeId: storeId.value, groups: [], cameras: [] })
+  const known = shallowRef(nothing())
+  const error = ref('')
+  /** Who asked for what is on its way. */
+  const asking = ref<'button' | 'pull'>()
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+
+  /** Also right before a camera is opened: another page may have listed others meanwhile. */
+  const handOver = () => setBoundCamerasCache(known.value)
+
+  const ask = latest(
+    (storeId: Id) => fetchBoundCameras(storeId === '' ? {} : { storeId }),
+    (answer, asked) => {
+      if (isGone) return
+      const cameras = listed(answer?.cameras)
+      known.value = {
+        storeId: answer?.storeId ?? asked,
+        totalCount: Number(answer?.totalCount) || cameras.length,
+        groups: listed(answer?.groups),
+        cameras,
+      }
+      handOver()
+    },
+  )
+
+  async function load(by: 'button' | 'pull' = 'button') {
+    asking.value = by
+    error.value = ''
+    try {
+      await ask(storeId.value)
+    } catch (failure) {
+      error.value = (failure instanceof VideoError && failure.message) || '监控通道加载失败，请稍后重试'
+      if (!(failure instanceof VideoError)) logMistake(failure)
+    }
+    asking.value = undefined
+  }
+
+  /** True when it is another one than before, whose cameras go with it. */
+  function followStore() {
+    const now = currentStoreId()
+    if (String(now) === String(storeId.value)) return false
+    storeId.value = now
+    known.value = nothing()
+    void load()
+    return true
+  }
+
+  void load()
+  return { known, error, asking, load, followStore, handOver }
+}
