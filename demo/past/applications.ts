@@ -19,6 +19,7 @@ const MANAGER = 1001
 interface Sold {
   name: string
   price: number
+  payWayName?: string
   /** What the form keeps of it. */
   fields: object
   gives: Sale['gives']
@@ -95,6 +96,24 @@ const cardOrder =
     }
   }
 
+/** A voucher has paid for it; `recordId` is its redemption. */
+const byVoucher =
+  (payWayId: 100 | 200, recordId: number, sell: Sell): Sell =>
+  (club) => {
+    const { fields, ...sold } = sell(club)
+    const { goodsType, goodsId, name: goodsName, total } = sold.gives[0]
+    const { cardInfo, ...form } = fields as { cardInfo: { days: number } }
+    const [recordKey, payWayName] = payWayId === 100 ? ['mtRecordId', '美团核销'] : ['dyRecordId', '抖音核销']
+    const voucher = { id: recordId, goodsId, goodsType, goodsName, dealPrice: yuan(sold.price), time: total ?? null }
+    return {
+      ...{ ...sold, payWayName },
+      fields: {
+        ...{ ...form, isMtConsume: 1, [recordKey]: recordId, payWayId, payWayName, payedMoney: yuan(sold.price) },
+        ...{ cardInfo: { ...cardInfo, ...voucher }, times: voucher.time },
+      },
+    }
+  }
+
 const COMPANY_CARD = 23
 const { pairGift, trialGift } = goods
 const signers: Record<string, Signer> = { m: 'member', s: 'sales', a: 'manager' }
@@ -135,6 +154,10 @@ const lastMonths: Row[] = [
   [20021, kinds.course, course('双人燃脂季'), 2, 'sm', { payVoucherUrl }],
   [20022, kinds.giftCard, cardOrder(trialGift.id, kinds.giftCard, 3), 2, 's'],
   [20023, kinds.card, card('两年卡'), 0, ''],
+  [20024, kinds.card, byVoucher(100, 69_001, card('季卡')), 2, 's'],
+  [20025, kinds.card, byVoucher(200, 69_002, card('月卡')), 2, 's'],
+  [20026, kinds.card, byVoucher(100, 69_003, card('月卡')), 0, 's'],
+  [20027, kinds.card, byVoucher(200, 69_004, card('十次卡')), 0, 's'],
 ]
 
 function formOf(club: Club, { sale, salesId, managerId, submitTime }: Contract, { name, fields }: Sold) {
@@ -165,7 +188,7 @@ function applicationOf(club: Club, row: Row, submitTime: string, id: number): Co
     json: '',
     sale: {
       ...{ storeId: STORE, memberId, goodsType, goodsName: sold.name, dealTypeName: '新购', price, deductions: [] },
-      payments: price ? [{ time: submitTime, price, payWayName: '现金' }] : [],
+      payments: price ? [{ time: submitTime, price, payWayName: sold.payWayName ?? '现金' }] : [],
       shares: [{ sysUserId: more?.salesId ?? SALES, proportion: 100 }],
       ...{ buyMsg: '', gives: sold.gives, memberContractId: id },
     },

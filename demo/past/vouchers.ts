@@ -82,7 +82,7 @@ const codesFor = (checkType: CheckType): VoucherCode[] => [
 
 const ways: Record<string, CheckType> = { 美团核销: 1, 抖音核销: 2 }
 
-type Told = Omit<Redeemed, 'id' | 'code' | 'orderNumber'>
+type Told = Omit<Redeemed, 'id' | 'code' | 'orderNumber'> & { id?: number }
 
 /** What was sold for a voucher was redeemed just before. */
 const fromOrders = ({ orders }: Club): Told[] =>
@@ -93,6 +93,23 @@ const fromOrders = ({ orders }: Club): Told[] =>
       deal: { goodsName, goodsType, price, days: 30, time: 1 },
       sysUserId: shares[0]?.sysUserId ?? SELLER,
     }))
+
+/** Of contracts that nobody has concluded; their forms name the redemption. */
+const fromContracts = ({ contracts }: Club): Told[] =>
+  contracts
+    .filter(({ json }) => json.includes('"isMtConsume":1'))
+    .map(({ id: memberContractId, submitTime: consumeTime, sale, json }) => {
+      const { cardInfo, payWayName } = JSON.parse(json) as {
+        cardInfo: VoucherDeal & { id: number }
+        payWayName: string
+      }
+      const { id, goodsId, days, time } = cardInfo
+      const { storeId, memberId, goodsName, goodsType, price } = sale
+      return {
+        ...{ id, storeId, memberId, memberContractId, consumeTime, sysUserId: SELLER, checkType: ways[payWayName] },
+        deal: { goodsName, goodsType, price, goodsId, days, time: time ?? undefined },
+      }
+    })
 
 const fromMoney = ({ received }: Club): Told[] =>
   received.filter(isVoucher).map(({ id, storeId, sysUserId, goodsName, price, payTime, payWay }) => ({
@@ -118,7 +135,7 @@ function fresh(checkType: CheckType): Told[] {
 
 export const pastVouchers = (club: Club): Vouchers => ({
   codes: [...codesFor(1), ...codesFor(2)],
-  redeemed: [...fromOrders(club), ...fromMoney(club), ...fresh(1), ...fresh(2)]
+  redeemed: [...fromOrders(club), ...fromMoney(club), ...fromContracts(club), ...fresh(1), ...fresh(2)]
     .sort((a, b) => a.consumeTime.localeCompare(b.consumeTime))
-    .map((told, n) => ({ ...told, ...numbersOf(told.checkType, 70_001 + n) })),
+    .map((told, n) => ({ ...told, ...numbersOf(told.checkType, told.id ?? 70_001 + n) })),
 })
