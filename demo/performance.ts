@@ -28,6 +28,7 @@ export interface Part {
   time: string
   /** In cents; the parts of a line add up to all of it. */
   amount: number
+  whole: number
 }
 
 /** Times as text, both included; without a store, kinds or people all of them are meant. */
@@ -57,7 +58,7 @@ function partsOf(line: SoldLine, amount: number, time: string): Part[] {
     amount,
     shares.map(({ proportion }) => proportion),
   )
-  return shares.map((share, n) => ({ line, ...share, time, amount: amounts[n] }))
+  return shares.map((share, n) => ({ line, ...share, time, amount: amounts[n], whole: amount }))
 }
 
 const linesIn = ({ orders }: Club, { storeId, kinds }: Asked) =>

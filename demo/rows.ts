@@ -1,1 +1,8 @@
 export const nextId = (rows: { id: number }[]) => rows.reduce((highest, { id }) => Math.max(highest, id), 0) + 1
+
+/** In the order in which the first of each came. */
+export function groupsBy<Row, Key>(rows: Row[], keyOf: (row: Row) => Key): [key: Key, rows: Row[]][] {
+  const groups = new Map<Key, Row[]>()
+  for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row])
+  return [...groups]
+}

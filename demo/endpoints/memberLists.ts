@@ -9,6 +9,7 @@ import { membersOf } from '../logins'
 import { hasCourse, homeKinds, type Member, memberStatus } from '../members'
 import { isCalled, memberOf, staffName } from '../people'
 import { membersByKind, recentOf } from '../roleLists'
+import { type SoldAsked, soldGoods, soldKinds } from '../soldGoods'
 
 interface Asked {
   page: number
@@ -16,6 +17,10 @@ interface Asked {
   keyword: string
   type: number
   params: Record<string, unknown>
+}
+/** About one salesperson or coach, for whoever looks at his figures. */
+interface AskedOfPerson extends Omit<Asked, 'keyword'>, SoldAsked {
+  position: number
 }
 
 const SALES = 2
@@ -98,11 +103,20 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/member/MemberController/detailPage', async (c) => {
-    const { page, limit, keyword, type, params } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type', 'params')
-    const job = Number(c.var.login.jobId)
+    const sent = await needs<Asked | AskedOfPerson>(c, 'page', 'limit', 'type', 'params')
+    const { page, limit, type, params } = sent
+    const isOfPerson = 'position' in sent
+    if (isOfPerson && type === soldKinds[sent.position])
+      return ok(paged(soldGoods(club, c.var.login, sent.position, sent), page, limit))
+    const keyword = isOfPerson ? '' : (sent.keyword ?? wrongCall('missing: keyword'))
+    const job = Number(isOfPerson ? sent.position : c.var.login.jobId)
+    const follower = job === SALES ? 'fsaleId' : 'fcoachId'
+    const members = membersOf(club, c.var.login).filter(
+      (member) => !isOfPerson || member[follower] === Number(sent.sysUserId),
+    )
     const rows = membersByKind(
       club,
-      membersOf(club, c.var.login),
+      members,
       job,
     )(type)
       .map((member) => ({ member, moments: momentsOf(club, member, job) }))

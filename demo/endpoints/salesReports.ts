@@ -136,7 +136,7 @@ function lineRow(club: Club, { line, proportion }: Part) {
 const sellersOf = (club: Club, { shares }: SoldLine) => shares.map(({ sysUserId }) => staffName(club, sysUserId))
 
 function saleRow(club: Club, part: Part) {
-  const { line, time, amount } = part
+  const { line, time, amount, whole } = part
   return {
     ...lineRow(club, part),
     detailSn: line.detailSn,
@@ -144,7 +144,7 @@ function saleRow(club: Club, part: Part) {
     detailPrice: yuan(line.price),
     payPrice: yuan(paidFor(line)),
     actualAmount: yuan(amount),
-    price: yuan(amount),
+    price: yuan(whole),
     orderStatus: orderStatus(line),
     shopName: storeName(club, line.storeId),
   }

@@ -102,8 +102,33 @@ export interface RoleMember extends FollowedMember {
   useAllList?: { expDayNum?: number; name: string }[]
   buyCourseTimes?: number
 }
-export const newMemberList = (query: RoleListQuery) =>
-  post<ApiResponse<List<RoleMember>>>(at`/member/MemberController/detailPage`, query)
+/** One card or course that a salesperson or coach has sold in a period. */
+export interface SoldGoods {
+  cardName?: string
+  courseName?: string
+  /** How many people have bought it, and how many times. */
+  count?: number
+  num?: number
+  /** Visits and lessons that were bought. */
+  totalNumTimes?: number
+  totalTimes?: number
+  /** For how many it is nearly over. */
+  endday?: number
+  list?: { list?: GoodsBuyer[] }
+}
+export interface GoodsBuyer {
+  memberInfo?: { fullName?: string; nickName?: string }
+  num?: number
+  totalNumTimes?: number
+  totalTimes?: number
+  /** Days left; missing until it has begun. */
+  residue?: number | null
+  /** Visits or lessons left. */
+  numTimes?: number
+}
+/** Kinds 14 and 17 answer what was sold, all others members. */
+export const newMemberList = <Row = RoleMember>(query: RoleListQuery) =>
+  post<ApiResponse<List<Row>>>(at`/member/MemberController/detailPage`, query)
 
 export interface HomeMember extends FollowedMember {
   id: Id

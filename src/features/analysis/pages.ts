@@ -26,6 +26,8 @@ declare module '@/platform/pages' {
   interface Routes extends AnalysisRoutes {}
 }
 
+const onePerson = () => import('./person/PersonPage.vue')
+
 export const analysisPages: Record<keyof AnalysisRoutes, PageRow> = {
   '/pages/home/performanceAnalysis/index': {
     title: '业绩分析',
@@ -38,6 +40,6 @@ export const analysisPages: Record<keyof AnalysisRoutes, PageRow> = {
     load: () => import('./scope/StaffTreePage.vue'),
   },
 
-  '/pages/home/performanceAnalysis/staffMemberCard/index': { title: '业绩分析', load: toCome },
-  '/pages/home/performanceAnalysis/staffPrivateCourse/index': { title: '业绩分析', load: toCome },
+  '/pages/home/performanceAnalysis/staffMemberCard/index': { title: '业绩分析', load: onePerson, pullDown: true },
+  '/pages/home/performanceAnalysis/staffPrivateCourse/index': { title: '业绩分析', load: onePerson, pullDown: true },
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import type { FilteredDate } from '@/api/member'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
 import { choosePreset } from './roleFilter'
-import { kindOf, type ListedMember } from './roleKinds'
+import { kindOf, type ListedMember } from '@/shared/members/roleKinds'
 
 const SEARCH = '请输入姓名/手机'
 

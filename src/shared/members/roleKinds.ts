@@ -51,13 +51,21 @@ interface RoleKind {
   hasAnyTime?: true
 }
 
-/** The lists of a job, or those that the home screen counts. */
-export type Lists = number | 'home'
+/** The lists of a job, those that the home screen counts, or those behind one salesperson's figures. */
+export type Lists = number | 'home' | 'consultant'
 
 const roleKinds: Record<string, RoleKind[]> = {
   home: [
     { kinds: [1, 2], lines: [time('入场时间', 'lastInStoreTime')], dates: [] },
     { kinds: [3], lines: [time('生日时间', 'birthday')], dates: [] },
+  ],
+  consultant: [
+    { kinds: [2], lines: [time('注册时间', 'registerTime')], dates: [] },
+    {
+      kinds: [8],
+      lines: [figure('已过期', 'timeOutDays', '天'), figureIfAny('已耗尽', 'expendedDays', '天前')],
+      dates: [],
+    },
   ],
   [SALES]: [
     { kinds: [1], lines: [time('领取时间', 'expGetTime')], dates: ['experience'] },

@@ -1,0 +1,81 @@
+import { wrongCall } from './answers'
+import type { Club } from './club'
+import { daysTo } from './days'
+import { kinds } from './goods'
+import type { Holding } from './holdings'
+import { checkStore, type Login } from './logins'
+import type { SoldLine } from './orders'
+import { memberOf } from './people'
+import { incomeOf } from './performance'
+import { groupsBy } from './rows'
+
+/** The kind of member list that is none: what a salesperson (job 2) or a coach (job 3) has sold. */
+export const soldKinds: Record<number, number> = { 2: 14, 3: 17 }
+
+export interface SoldAsked {
+  sysUserId: unknown
+  storeId2?: unknown
+  startTime: string
+  endTime: string
+  /** Cards: 1 by time, 2 by visits. */
+  ctype?: number
+  /** Courses: 2 by time, 1 by lessons. */
+  courseType?: number
+}
+
+const SOON = 3
+
+/** Nobody holds a month of coaching: it runs until its month ends. */
+const monthsEnd = (time: string) => {
+  const [year, month] = time.split('-').map(Number)
+  return new Date(Date.UTC(year, month, 0)).toISOString()
+}
+
+function bought(line: SoldLine, held: Holding | undefined) {
+  const hasBegun = !held || held.startTime !== undefined
+  return {
+    total: held?.total ?? 0,
+    left: held?.left ?? 0,
+    residue: hasBegun ? daysTo(held?.endTime ?? monthsEnd(line.createTime)) : undefined,
+  }
+}
+
+/** By the name of the goods, with everybody who bought them. */
+export function soldGoods(club: Club, login: Login, job: number, asked: SoldAsked) {
+  const { sysUserId, storeId2, startTime, endTime, ctype, courseType } = asked
+  const isCard = job === 2
+  if (storeId2) checkStore(login, storeId2)
+  if (!/ 00:00:00$/.test(startTime) || !/ 23:59:59$/.test(endTime)) wrongCall('the period has no times of day')
+  if (![1, 2].includes((isCard ? ctype : courseType) ?? 0)) wrongCall('no kind of goods')
+  const isTimed = isCard ? ctype === 1 : courseType === 2
+
+  const parts = incomeOf(club, { startTime, endTime, storeId: login.storeId, sysUserIds: [Number(sysUserId)] })
+  const sold = parts
+    .filter(({ line }) => (isCard ? [kinds.card] : [kinds.course, kinds.monthlyCourse]).includes(line.goodsType))
+    .map(({ line }) => ({ line, held: club.holdings.find((one) => one.orderDetailId === line.id) }))
+    .filter(({ held }) => (held?.total === undefined) === isTimed)
+
+  return groupsBy(sold, ({ line }) => line.goodsName).map(([name, lines]) => {
+    const buyers = groupsBy(lines, ({ line }) => line.memberId).map(([memberId, own]) => {
+      const { fullName, nickName } = memberOf(club, memberId)
+      const all = own.map(({ line, held }) => bought(line, held))
+      const total = all.reduce((sum, one) => sum + one.total, 0)
+      return {
+        memberInfo: { fullName, nickName },
+        num: own.length,
+        [isCard ? 'totalNumTimes' : 'totalTimes']: total,
+        total,
+        residue: all[0].residue,
+        numTimes: all.reduce((sum, { left }) => sum + left, 0),
+      }
+    })
+    return {
+      [isCard ? 'cardName' : 'courseName']: name,
+      count: buyers.length,
+      num: lines.length,
+      [isCard ? 'totalNumTimes' : 'totalTimes']: buyers.reduce((sum, { total }) => sum + total, 0),
+      endday: buyers.filter(({ residue = Infinity }) => residue > 0 && residue <= SOON).length,
+      list: { list: buyers },
+    }
+  })
+}

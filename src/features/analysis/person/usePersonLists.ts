@@ -1,0 +1,58 @@
+import { computed, ref } from 'vue'
+import { newMemberList, type SoldGoods } from '@/api/member'
+import { querySalesInfoList } from '@/api/salesReports'
+import { usePagedList } from '@/shared/composables/usePagedList'
+import { reportFilter } from '@/shared/reports/reportFilter'
+import type { PersonQuery } from '../pages'
+import type { persons } from './persons'
+
+type Query = Partial<PersonQuery> & { courseType?: string }
+
+/** The lists of one salesperson or coach, by tab. Each is asked for when its tab is opened. */
+export function usePersonLists({ position, tabs, goods }: (typeof persons)[string], query: Query) {
+  const { sysUserId, startTime = '', endTime = '', storeId2 } = query
+
+  const filter = { ...reportFilter({ start: startTime, end: endTime }, undefined, sysUserId), isIndividual: 1 as const }
+  const orders = usePagedList((page) => querySalesInfoList(page, 10, filter), { starts: false })
+  /** Goes on where it stood. */
+  function readOn() {
+    if (!orders.answer && orders.status !== 'failed') return orders.again()
+    return orders.status === 'failed' ? orders.retry() : orders.next()
+  }
+
+  const of = { params: {}, sysUserId, position }
+  const members = tabs.map(({ kind: type }) =>
+    usePagedList((page) => newMemberList({ page, limit: 10, ...of, type }), { starts: false }),
+  )
+
+  const goodsPlace = ref(query.courseType === '1' ? 1 : 0)
+  const goodsKind = computed(() => goods[goodsPlace.value])
+  const sold = usePagedList(
+    () =>
+      newMemberList<SoldGoods>({
+        page: 1,
+        limit: -1,
+        ...of,
+        ...goodsKind.value.sent,
+        type: tabs[1].kind,
+        storeId2: storeId2 || undefined,
+        startTime: `${startTime} 00:00:00`,
+        endTime: `${endTime} 23:59:59`,
+      }),
+    { limit: Infinity, starts: false },
+  )
+  function chooseGoods(place: number) {
+    goodsPlace.value = place
+    return sold.anew()
+  }
+
+  return {
+    orders,
+    sold,
+    members,
+    goodsPlace,
+    goodsKind,
+    chooseGoods,
+    start: (place: number) => [readOn, sold.anew][place]?.() ?? members[place].again(),
+  }
+}
