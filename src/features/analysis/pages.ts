@@ -1,5 +1,4 @@
 import type { NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
 
 /** One salesperson or coach, and the period in question as days. */
 export interface PersonQuery {
