@@ -1,0 +1,22 @@
+import type { memberAnalysisList, memberAnalysisSexTrend } from '@/api/analysis'
+
+type RowOf<Load extends (...query: never[]) => Promise<{ info: unknown[] }>> = Awaited<ReturnType<Load>>['info'][number]
+
+/** By the back end's numbers. */
+const sexes = ['女性', '男性', '未知']
+
+export function sexRing(rows: RowOf<typeof memberAnalysisList>[]) {
+  const parts = sexes.map((name, sex) => {
+    const value = Number(rows.find((row) => row.sex === sex)?.count) || 0
+    return { name, value, text: `${name}${value}人` }
+  })
+  return { parts, total: parts.reduce((sum, { value }) => sum + value, 0) }
+}
+
+export const sexTrend = (rows: RowOf<typeof memberAnalysisSexTrend>[]) => ({
+  labels: rows.map(({ date }) => date),
+  lines: sexes.map((name, sex) => ({
+    name,
+    values: rows.map((row) => Number(row[`sex${sex as 0 | 1 | 2}`]) || 0),
+  })),
+})
