@@ -2,7 +2,7 @@ import type { Club } from '../club'
 import { past } from '../days'
 import { colleagues, type Points } from '../points'
 
-/** Gets points for everything, two dozen times a day. */
+/** Gets a point for everything, two dozen times a day. */
 const EAGER = 1006
 
 // prettier-ignore
@@ -21,7 +21,14 @@ export const pastPoints = ({ staff }: Club): Points[] => {
       for (let n = 0; n < times; n++) {
         const [contents, sourceType, num] = occasions[(daysAgo + place + n) % occasions.length]
         const createTime = past(-daysAgo, `${String(8 + (n % 12)).padStart(2, '0')}:${n < 12 ? '05' : '40'}`)
-        points.push({ id: points.length + 1, sysUserId: id, contents, sourceType, num, createTime })
+        points.push({
+          id: points.length + 1,
+          sysUserId: id,
+          contents,
+          sourceType,
+          num: id === EAGER ? 1 : num,
+          createTime,
+        })
       }
     })
   }

@@ -3,6 +3,7 @@ import { toCome } from '@/shared/ui/toCome'
 
 export interface ToolsRoutes {
   '/pages/home/points/index': NoQuery
+
   '/pages/home/TrainingData/list': NoQuery
   '/pages/home/TrainingData/detail': AnyQuery
   '/pages/home/TrainingData/sign': { trainQrCode: string; trainId?: string }
@@ -28,7 +29,12 @@ declare module '@/platform/pages' {
 }
 
 export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
-  '/pages/home/points/index': { title: '积分管理', load: toCome },
+  '/pages/home/points/index': {
+    title: '积分管理',
+    load: () => import('./points/PointsPage.vue'),
+    pullDown: true,
+  },
+
   '/pages/home/TrainingData/list': { title: '培训列表', load: toCome },
   '/pages/home/TrainingData/detail': { title: '培训详情', load: toCome },
   '/pages/home/TrainingData/sign': { title: '培训签到', load: toCome },
