@@ -13,7 +13,7 @@ export interface DevicesRoutes {
 
   '/pages/home/monitor/videoChannelList': { groupId?: string }
 
-  '/pages/home/monitor/videoPlayback': AnyQuery
+  '/pages/home/monitor/videoPlayback': { cameraId?: string; groupId?: string }
 
   '/pages/home/monitor/monitorPlay': AnyQuery
   '/pages/home/monitor/list': NoQuery
@@ -48,7 +48,10 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
 
   '/pages/home/monitor/videoChannelList': { title: '远端回放', load: () => import('./cameras/ChannelListPage.vue') },
 
-  '/pages/home/monitor/videoPlayback': { title: '远端回放', load: toCome },
+  '/pages/home/monitor/videoPlayback': {
+    title: '远端回放',
+    load: () => import('./playback/VideoPlaybackPage.vue'),
+  },
 
   '/pages/home/monitor/monitorPlay': { title: '监控播放', load: toCome },
   '/pages/home/monitor/list': { title: '智慧监控', load: toCome },

@@ -1,0 +1,78 @@
+import { computed, onScopeDispose, ref, type Ref, shallowRef } from 'vue'
+import { type CameraDetail, fetchCameraDetail, fetchCameraSnapshot, VideoError } from '@/api/equipmentVideo'
+import { validateSnapshotDataUrl } from '@/api/videoChecks'
+
+const states: unknown[] = ['ready', 'unbound', 'disabled', 'unavailable']
+const NOT_REACHED = '连接视频服务失败，请稍后重试。'
+
+/** Whether the camera that is shown can be watched, and how it looks at this moment. */
+export function useChannel(cameraId: Ref<string>, isHeld: () => boolean) {
+  const detail = shallowRef<CameraDetail>()
+  const problem = ref('')
+  const isLoading = ref(false)
+  const snapshot = shallowRef({ picture: '', time: '' })
+  const isSnapping = ref(false)
+  /** What is asked for last; nothing older is shown. */
+  let asked: symbol | undefined
+  let snapping: symbol | undefined
+  onScopeDispose(() => (asked = snapping = undefined))
+
+  const isReady = computed(() => detail.value?.status === 'ready')
+
+  function dropSnapshot() {
+    snapping = undefined
+    isSnapping.value = false
+    snapshot.value = { picture: '', time: '' }
+  }
+
+  /** Answers true when this camera can now be watched. */
+  async function load() {
+    const id = cameraId.value
+    if (!id) return false
+    const own = (asked = Symbol(id))
+    detail.value = undefined
+    problem.value = ''
+    dropSnapshot()
+    isLoading.value = true
+    try {
+      const answer = await fetchCameraDetail(id)
+      if (asked !== own) return false
+      if (String(answer?.cameraId) !== id || !states.includes(answer?.status)) throw new VideoError('')
+      detail.value = answer
+    } catch (error) {
+      if (asked !== own) return false
+      problem.value = (error instanceof VideoError && error.rejected && error.message) || NOT_REACHED
+    }
+    isLoading.value = false
+    return isReady.value
+  }
+
+  /** With `isNew` the camera takes another one. A failure leaves what is there. */
+  async function snap(isNew = false) {
+    if (isSnapping.value || !isReady.value || isHeld()) return
+    const own = (snapping = Symbol())
+    isSnapping.value = true
+    const answer = await fetchCameraSnapshot(cameraId.value, isNew).catch(() => undefined)
+    if (snapping !== own) return
+    isSnapping.value = false
+    const picture = validateSnapshotDataUrl(answer?.imageDataUrl)
+    const time = /T(\d\d:\d\d:\d\d)/.exec(String(answer?.capturedAt))?.[1] ?? ''
+    if (picture && !isHeld()) snapshot.value = { picture, time }
+  }
+
+  return {
+    detail,
+    problem,
+    isLoading,
+    isReady,
+    /** Why it can or cannot be watched. */
+    state: computed(() => {
+      if (problem.value || detail.value?.message) return problem.value || detail.value!.message!
+      return cameraId.value ? '正在读取通道详情…' : '未选择监控通道'
+    }),
+    snapshot,
+    isSnapping,
+    load,
+    snap,
+  }
+}

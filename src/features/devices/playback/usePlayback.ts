@@ -1,0 +1,99 @@
+import { computed, ref, watch } from 'vue'
+import type { PlayRequest } from '@/api/equipmentVideo'
+import { usePage } from '@/platform/pages'
+import { stored } from '@/platform/storage'
+import { prepareStreams } from '../hls'
+import { useChannel } from './useChannel'
+import { usePlaySession } from './usePlaySession'
+import { useRecordedDay } from './useRecordedDay'
+import { useStoreCameras } from './useStoreCameras'
+
+export type Playback = ReturnType<typeof usePlayback>
+
+/** A camera of the store, live or from a second of its recordings. */
+export function usePlayback() {
+  const page = usePage<'/pages/home/monitor/videoPlayback'>()
+  const storeId = ref(String(stored('storeId') ?? ''))
+  const cameraId = ref(page.query.cameraId ?? '')
+  const mode = ref<PlayRequest['mode']>('live')
+  /** The line of state, written by whatever happened last. */
+  const message = ref('')
+  const isBusy = ref(false)
+
+  const session = usePlaySession({ storeId, cameraId, message })
+  const channel = useChannel(cameraId, () => session.isLocked.value)
+  const store = useStoreCameras(storeId, cameraId, () => channel.detail.value?.channel?.name)
+  /** Neither camera nor mode, day or time can be chosen. */
+  const isClosed = computed(() => session.isLocked.value || isBusy.value || channel.isLoading.value)
+  const day = useRecordedDay({
+    ...{ cameraId, message, isBusy },
+    isClosed: () => isClosed.value,
+    isReady: () => channel.isReady.value,
+  })
+
+  async function check() {
+    if (!session.isLocked.value) message.value = ''
+    const isReady = await channel.load()
+    if (!isReady || session.isLocked.value) return
+    void channel.snap()
+    if (mode.value === 'playback') await day.load()
+  }
+
+  function show(id: string) {
+    if (isClosed.value || !id || id === cameraId.value) return
+    cameraId.value = id
+    session.forget()
+    day.forget()
+    void check()
+  }
+  const place = computed(() => store.cameras.value.findIndex(({ id }) => String(id) === cameraId.value))
+  const neighbour = (step: number) => (place.value < 0 ? undefined : store.cameras.value[place.value + step])
+
+  function setMode(next: PlayRequest['mode']) {
+    if (isClosed.value || next === mode.value) return
+    mode.value = next
+    if (next === 'playback') void day.load()
+  }
+
+  function play() {
+    if (isClosed.value || !channel.isReady.value) return
+    const isRecorded = mode.value === 'playback'
+    if (isRecorded && !day.hasRecording.value) {
+      message.value = '当前所选时间没有录像'
+      return
+    }
+    prepareStreams()
+    void session.play(mode.value, isRecorded ? day.instant.value : undefined)
+  }
+
+  page.on('hide', session.leave)
+  // the picture has to be in sight
+  watch(session.playUrl, (address) => address && page.scrollTo(0))
+
+  async function begin() {
+    void session.restore()
+    store.take()
+    const listed = store.isKnown() ? undefined : store.load()
+    // without a camera the list names the first one
+    if (!cameraId.value) await listed
+    await check()
+  }
+  void begin()
+
+  return {
+    cameraId,
+    mode,
+    message,
+    isBusy,
+    isClosed,
+    session,
+    channel,
+    store,
+    day,
+    neighbour,
+    check,
+    show,
+    setMode,
+    play,
+  }
+}

@@ -1,0 +1,64 @@
+import { computed, ref, type Ref, shallowRef } from 'vue'
+import { getBoundCamerasCache, setBoundCamerasCache } from '@/api/boundCameras'
+import { type BoundCamera, type CameraArea, fetchBoundCameras } from '@/api/equipmentVideo'
+
+const isSame = (camera: BoundCamera, id: string) => String(camera.id) === id
+
+/** The store's cameras, which the channel list may have left behind; the one that is shown is always among them. */
+export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, shownName: () => string | undefined) {
+  const known = shallowRef<BoundCamera[]>([])
+  const groups = shallowRef<CameraArea[]>([])
+  const isLoading = ref(false)
+
+  function take() {
+    const cache = getBoundCamerasCache(storeId.value)
+    known.value = cache?.cameras.filter(({ id }) => id !== undefined && id !== null) ?? []
+    groups.value = cache?.groups ?? []
+    if (known.value.length) cameraId.value ||= String(known.value[0].id)
+  }
+
+  async function load() {
+    if (isLoading.value) return
+    isLoading.value = true
+    try {
+      const answer = await fetchBoundCameras(storeId.value ? { storeId: storeId.value } : {})
+      storeId.value = String(answer?.storeId ?? storeId.value)
+      const count = Array.isArray(answer?.cameras) ? answer.cameras.length : 0
+      setBoundCamerasCache({ ...answer, storeId: storeId.value, totalCount: answer?.totalCount ?? count })
+      take()
+    } catch {
+      // the camera that was asked for can be watched all the same, and the drawer asks again
+    } finally {
+      isLoading.value = false
+    }
+  }
+
+  const cameras = computed(() => {
+    const id = cameraId.value
+    if (!id || known.value.some((camera) => isSame(camera, id))) return known.value
+    return [{ id, name: shownName() || `监控通道 #${id}`, sn: '--', groupName: '当前门店' }, ...known.value]
+  })
+
+  const areas = computed(() => {
+    if (groups.value.length) return groups.value
+    const found = new Map<string, CameraArea>()
+    for (const { groupId, groupName } of cameras.value) {
+      const id = String(groupId ?? '')
+      if (!id) continue
+      const area = found.get(id) ?? { id, name: groupName || '区域', cameraCount: 0 }
+      found.set(id, { ...area, cameraCount: area.cameraCount + 1 })
+    }
+    return [...found.values()]
+  })
+
+  return {
+    cameras,
+    areas,
+    isLoading,
+    /** Whether the service need not be asked for the camera that is shown. */
+    isKnown: () => known.value.some((camera) => isSame(camera, cameraId.value)),
+    current: computed(() => cameras.value.find((camera) => isSame(camera, cameraId.value))),
+    take,
+    load,
+  }
+}
