@@ -84,14 +84,18 @@ const ways: Record<string, CheckType> = { 美团核销: 1, 抖音核销: 2 }
 
 type Told = Omit<Redeemed, 'id' | 'code' | 'orderNumber'> & { id?: number }
 
-/** What was sold for a voucher was redeemed just before. */
+/** What was sold for a voucher was redeemed just before, and a while ago. */
 const fromOrders = ({ orders }: Club): Told[] =>
   orders
     .filter(({ payments, memberContractId, refund }) => ways[payments[0]?.payWayName] && !memberContractId && !refund)
-    .map(({ id, storeId, memberId, goodsName, goodsType, price, createTime, payments, shares }) => ({
-      ...{ storeId, memberId, orderDetailId: id, consumeTime: createTime, checkType: ways[payments[0].payWayName] },
-      deal: { goodsName, goodsType, price, days: 30, time: 1 },
-      sysUserId: shares[0]?.sysUserId ?? SELLER,
+    .map((line) => ({
+      checkType: ways[line.payments[0].payWayName],
+      storeId: line.storeId,
+      memberId: line.memberId,
+      orderDetailId: line.id,
+      consumeTime: [line.createTime, minutesAgo(95)].sort()[0],
+      deal: { goodsName: line.goodsName, goodsType: line.goodsType, price: line.price, days: 30, time: 1 },
+      sysUserId: line.shares[0]?.sysUserId ?? SELLER,
     }))
 
 /** Of contracts that nobody has concluded; their forms name the redemption. */

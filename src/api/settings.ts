@@ -29,6 +29,8 @@ export const servicePortrait: string = env.VITE_SERVICE_PORTRAIT
 export const defaultCardCover: string = env.VITE_DEFAULT_CARD_COVER
 /** The small picture beside a link that asks for an approval; empty: none. */
 export const approvalPicture: string = env.VITE_APPROVAL_PICTURE
+/** Where the digits of a voucher stand; empty for the app's own drawing. */
+export const voucherTip: string = env.VITE_VOUCHER_TIP
 /** The posters' fixed pictures. */
 export const posterPictures: Record<'title' | 'ground' | 'up' | 'down' | 'logo' | 'woman' | 'man' | 'code', string> = {
   title: env.VITE_POSTER_TITLE,

@@ -2,14 +2,16 @@ import type { AnyQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
 export interface VouchersRoutes {
-  '/pages/home/meiTuan/inputCode': AnyQuery
-  '/pages/home/meiTuan/confirmVerification': AnyQuery
-  '/pages/home/meiTuan/verificationSuccess': AnyQuery
-  '/pages/home/meiTuan/bindMember': AnyQuery
-  '/pages/home/meiTuan/openOrder/bindSuccess': AnyQuery
+  /** `source` "scan" brings the scanned `code`. */
+  '/pages/home/meiTuan/inputCode': { checkType?: string; source?: string; code?: string }
+  '/pages/home/meiTuan/confirmVerification': { checkType?: string; source?: string; scanCode?: string }
+  '/pages/home/meiTuan/verificationSuccess': { checkType?: string; count?: string }
+  '/pages/home/meiTuan/bindMember': { checkType?: string }
+  '/pages/home/meiTuan/openOrder/bindSuccess': { checkType?: string; id?: string }
 
   '/pages/home/meiTuan/list': { checkType?: string }
-  '/pages/home/meiTuan/detail': AnyQuery
+  /** An older address of the list. */
+  '/pages/home/meiTuan/detail': { checkType?: string; id?: string }
 
   /** The voucher comes by `MEITUAN_GOODS_INFO`. */
   '/pages/home/meiTuan/openOrder/openOrder': { checkType?: string }
@@ -20,14 +22,14 @@ declare module '@/platform/pages' {
 }
 
 export const vouchersPages: Record<keyof VouchersRoutes, PageRow> = {
-  '/pages/home/meiTuan/inputCode': { title: '输码验券', load: toCome },
-  '/pages/home/meiTuan/confirmVerification': { title: '确认核销', load: toCome },
-  '/pages/home/meiTuan/verificationSuccess': { title: '核销成功', load: toCome },
-  '/pages/home/meiTuan/bindMember': { title: '绑定会员', load: toCome },
-  '/pages/home/meiTuan/openOrder/bindSuccess': { title: '关联成功', load: toCome },
+  '/pages/home/meiTuan/inputCode': { title: '输码验券', load: () => import('./EnterCodePage.vue') },
+  '/pages/home/meiTuan/confirmVerification': { title: '确认核销', load: () => import('./ConfirmPage.vue') },
+  '/pages/home/meiTuan/verificationSuccess': { title: '核销成功', load: () => import('./RedeemedPage.vue') },
+  '/pages/home/meiTuan/bindMember': { title: '绑定会员', load: () => import('./BindMemberPage.vue') },
+  '/pages/home/meiTuan/openOrder/bindSuccess': { title: '关联成功', load: () => import('./OrderedPage.vue') },
 
-  '/pages/home/meiTuan/list': { title: '美团核销', load: toCome },
-  '/pages/home/meiTuan/detail': { title: '核销详情', load: toCome },
+  '/pages/home/meiTuan/list': { title: '美团核销', load: () => import('./RecordsPage.vue') },
+  '/pages/home/meiTuan/detail': { title: '核销详情', load: () => import('./RecordsPage.vue') },
 
   '/pages/home/meiTuan/openOrder/openOrder': {
     title: '交易签单',

@@ -31,7 +31,7 @@ export function voucherHandOver(detail: RedemptionDetail, record: Redemption): H
     ...record,
     storeName: redeemingStore(record),
     ...{ bindMemberId, goodsId, goodsType, goodsName },
-    fullName: memberName(detail) || (record.bindMemberId ? memberName(member) : ''),
+    fullName: memberName(detail) || memberName(member),
     nickName: detail.nickName || member?.nickName || '',
     mobile: detail.mobile || member?.mobile || '',
   }

@@ -1,0 +1,36 @@
+import { isRefused } from '@/api/request'
+import type { Redemption, RedemptionDetail } from '@/api/vouchers'
+import { emit } from '@/platform/events'
+import type { usePage } from '@/platform/pages'
+import type { VoucherPlatform } from '@/shared/vouchers/platforms'
+import { voucherHandOver } from '@/shared/vouchers/redemptions'
+
+declare module '@/platform/events' {
+  interface Events {
+    /** The order of a voucher stands: pages that wait for its member have nothing left to do. */
+    VoucherOrdered: undefined
+  }
+}
+
+type Page = Pick<ReturnType<typeof usePage>, 'open'>
+
+/** A member is tied to the redemption there. */
+export async function openBinding(page: Page, { checkType }: VoucherPlatform, record: Redemption) {
+  if (await page.open('/pages/home/meiTuan/bindMember', { checkType })) emit('SET_BIND_GOODS_INFO', record)
+}
+
+/** Empty when the back end refuses it: the order form opens all the same. */
+export async function readDetail({ detail }: VoucherPlatform, { id }: Redemption): Promise<RedemptionDetail> {
+  const answer = await detail(id)
+  return (!isRefused(answer) && answer.info) || {}
+}
+
+/** The redemption becomes an order there. */
+export async function openOrderForm(
+  page: Page,
+  { formRoute, checkType }: VoucherPlatform,
+  detail: RedemptionDetail,
+  record: Redemption,
+) {
+  if (await page.open(formRoute, { checkType })) emit('MEITUAN_GOODS_INFO', voucherHandOver(detail, record))
+}
