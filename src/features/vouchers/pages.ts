@@ -1,5 +1,4 @@
-import type { AnyQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { PageRow } from '@/platform/pages'
 
 export interface VouchersRoutes {
   /** `source` "scan" brings the scanned `code`. */
