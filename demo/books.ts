@@ -5,6 +5,7 @@ import type { Club } from './club'
 import type { Contract } from './contracts'
 import type { FollowUp } from './followUps'
 import type { HeartRate } from './heartRate'
+import { type Deposits, pastDeposits } from './deposits'
 import type { Holding } from './holdings'
 import type { KpiForm } from './kpiForms'
 import type { TrainingLog } from './logs'
@@ -70,6 +71,8 @@ export interface Books {
   templateFolders: TemplateFolder[]
   /** What the brand owes, and what was paid of it. */
   payables: Payables
+  /** What members can pay ahead, and who did. */
+  deposits: Deposits
   /** What staff earned by trainings and otherwise. */
   points: Points[]
   /** The stores' cameras, and who is watching which. */
@@ -97,6 +100,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   kpiForms: pastKpiForms,
   templateFolders: pastTemplates,
   payables: pastPayables,
+  deposits: pastDeposits,
   heartRate: pastHeartRate,
   points: pastPoints,
   cameras: pastCameras,

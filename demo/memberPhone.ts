@@ -1,8 +1,10 @@
 import { refuse } from './answers'
 import type { Club } from './club'
 import { reject, sign } from './contracts'
+import { depositView } from './deposits'
 import { yuan } from './orders'
 import { memberOf } from './people'
+import { promotedPages, promotedView } from './promoted'
 import { pay, secondsLeft } from './received'
 import { writtenName } from './signatures'
 import { transferView } from './transfers'
@@ -67,8 +69,13 @@ export const memberPages: Record<string, MemberPage> = {
   'pages/global/quickPay': payAtTheDesk,
   'pages/Contract/index': (club, scene) => (scene.startsWith('t_') ? transferView : signContract)(club, scene),
   'pages/index/my/contractDetail': signContract,
+  'pages/mine/deposit/payment': depositView,
+  ...Object.fromEntries(promotedPages.map((page) => [page, promotedView])),
   'pages/global/meiTuanBindMember': bindVoucherToMe,
 }
+
+/** No code is drawn for what these refuse. */
+export const refusingPages = ['pages/mine/deposit/payment', ...promotedPages]
 
 export interface MemberCode {
   page: string

@@ -4,7 +4,7 @@ import { html } from 'hono/html'
 import { needs, ok, wrongCall } from '../answers'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
 import { codePicture } from '../codePicture'
-import { type MemberCode, type MemberView, memberPages, viewOf } from '../memberPhone'
+import { type MemberCode, type MemberView, memberPages, refusingPages, viewOf } from '../memberPhone'
 
 /** A phone cannot find this machine by the name that it has for itself. */
 function originFor({ req }: Context) {
@@ -31,6 +31,7 @@ export const behindLogin: Endpoints = (side, club) => {
       c,
       ...(['page', 'scene', 'width', 'env_version'] as const),
     )
+    if (refusingPages.includes(page)) viewOf(club, { page, scene: String(scene) })
     return ok(codePicture(memberAddress(c, club, { page, scene: String(scene) }), width))
   }
   side.post('/common/generateQr', draw)

@@ -1,5 +1,4 @@
-import { needs, ok } from '../answers'
-import type { Club, Endpoints } from '../club'
+import type { Club } from '../club'
 import { dayText } from '../days'
 
 /** What members and posters show to be scanned in the first store, one for each way that it can end. */
@@ -17,8 +16,9 @@ export function codesOf({ stores, classes, vouchers }: Club): [what: string, tex
     `https://club.example/#/pages/Admin/teamPrivateSign/scanToPage?teamPrivate:verify&signNumber=3&id=${id}`
   const picture = encodeURIComponent('/demo/pictures/class.svg')
   return [
-    ['活动票券', 'staffAdmin:verify?id=1&activityId=1&memberId=1'],
-    ['已核销的票券', 'staffAdmin:verify?id=2&activityId=1&memberId=1'],
+    ['活动票券', 'staffAdmin:verify?id=1&activityId=1&memberId=20001'],
+    ['活动票券，非会员', 'staffAdmin:verify?id=3&activityId=2&memberId=9'],
+    ['已核销的票券', 'staffAdmin:verify?id=2&activityId=1&memberId=20002'],
     ['小团体课签到', sign(find(3, here))],
     ['小团体课，教练已签到', sign(find(3, here, true))],
     ['小团体课，其他门店', sign(find(3, elsewhere))],
@@ -31,11 +31,4 @@ export function codesOf({ stores, classes, vouchers }: Club): [what: string, tex
     ],
     ...vouchers.codes.map(({ what, scanned }): [string, string] => [`团购券，${what}`, scanned]),
   ]
-}
-
-export const behindLogin: Endpoints = (side) => {
-  side.post('/member/memberActivityRecord/scanMemberActivityRecord', async (c) => {
-    const { id } = await needs(c, 'id', 'activityId', 'memberId')
-    return ok(id === '1' ? { code: 0, msg: '' } : { code: 500, msg: '该票券已核销' })
-  })
 }

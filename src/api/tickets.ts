@@ -1,12 +1,25 @@
 import { at, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { Row } from './types'
+import type { Figure } from './types'
 
 type ActivityTicket = { id: Id; activityId: Id; memberId: Id }
-export type ActivityRecord = Row & {
+export interface ActivityRecord {
   /** 0: the ticket may be confirmed. */
   code: number
   msg: string
+  image?: string
+  title?: string
+  /** Text with a blank or a "T", or a number. */
+  startTime?: string | number
+  weekDay?: string
+  address?: string
+  fullName?: string
+  nickName?: string
+  mobile?: string
+  /** 1 is no member. */
+  peopleType?: number | string
+  payPrice?: Figure
+  createTime?: string
   /** The answers of the sign-up form, as JSON text. */
   extraContent?: string
 }

@@ -1,3 +1,4 @@
+import type { Id } from '@/api/session'
 import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
@@ -16,7 +17,7 @@ export interface PromotionRoutes {
 
   '/pages/mine/QRCode/QRCode': NoQuery
   '/pages/mine/deposit/list': NoQuery
-  '/pages/mine/deposit/detail': { id: string }
+  '/pages/mine/deposit/detail': { id: Id }
 
   '/pages/activity/detail': { id: string; memberId: string; activityId: string }
   '/pages/activity/verifyStatus': { status: string; msg?: string }
@@ -41,12 +42,16 @@ export const promotionPages: Record<keyof PromotionRoutes, PageRow> = {
   },
   '/pages/home/AiRecord/recordDetail': { title: '查看Ai体测信息', load: () => import('./followUps/AiResultPage.vue') },
 
-  '/pages/mine/QRCode/QRCode': { title: '推广码', load: toCome },
-  '/pages/mine/deposit/list': { title: '定金预收', load: toCome, pullDown: true },
-  '/pages/mine/deposit/detail': { title: '定金详情', load: toCome, pullDown: true },
+  '/pages/mine/QRCode/QRCode': { title: '推广码', load: () => import('./codes/PromotionCodePage.vue') },
+  '/pages/mine/deposit/list': { title: '定金预收', load: () => import('./codes/DepositsPage.vue'), pullDown: true },
+  '/pages/mine/deposit/detail': { title: '定金详情', load: () => import('./codes/DepositPage.vue'), pullDown: true },
 
-  '/pages/activity/detail': { title: '确认信息', load: toCome },
-  '/pages/activity/verifyStatus': { title: '核销状态', load: toCome },
+  '/pages/activity/detail': { title: '确认信息', load: () => import('./tickets/TicketPage.vue') },
+  '/pages/activity/verifyStatus': {
+    title: '核销状态',
+    load: () => import('./tickets/TicketStatusPage.vue'),
+    swipeBack: false,
+  },
 
   '/pages/home/visitorProfile/staff': { title: '访客管理', load: toCome },
   '/pages/home/visitorProfile/record': { title: '访客记录', load: toCome },

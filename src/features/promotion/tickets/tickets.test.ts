@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { club, openApp, place, see, tap, until } from '../../../../tools/screen'
+
+const TICKET = '/pages/activity/detail?id=1&activityId=1&memberId=20001'
+const confirmed = () => club.sentTo('/member/memberActivityRecord/confirmMemberActivityRecord')
+
+test('a ticket is read and verified once, however often the button is tapped', async () => {
+  await openApp({ as: 'staff', at: TICKET })
+  await see('张先生 & "家人"')
+  await see('¥99.00')
+  await tap('确认核销', { times: 2 })
+  await see('可提醒会员刷新-我的票券列表更新核销状态')
+  expect(confirmed()).toHaveLength(1)
+  await tap('完成')
+  await until(() => place().route === '/pages/index/index')
+  await openApp({ at: TICKET })
+  await tap('确认核销')
+  await see('该票券已核销')
+})
+
+test('answers that nobody can read leave the rest of the ticket standing', async () => {
+  await openApp({ as: 'staff', at: '/pages/activity/detail?id=3&activityId=2&memberId=9' })
+  await see('路过的王小姐')
+  await see('非会员')
+  await openApp({ at: '/pages/activity/verifyStatus?status=2&msg=该票券已核销' })
+  await see('核销失败')
+  await see('该票券已核销')
+})
