@@ -15,7 +15,7 @@ export interface DevicesRoutes {
 
   '/pages/home/monitor/videoPlayback': { cameraId?: string; groupId?: string }
 
-  '/pages/home/monitor/monitorPlay': AnyQuery
+  '/pages/home/monitor/monitorPlay': NoQuery
   '/pages/home/monitor/list': NoQuery
   '/pages/home/monitor/index': AnyQuery
 
@@ -23,7 +23,7 @@ export interface DevicesRoutes {
   '/pages/home/face/faceNew': { faceUrl?: string; familyId?: string }
 
   '/pages/mine/heartRate/index': NoQuery
-  '/pages/home/monitor/monitor': AnyQuery
+  '/pages/home/monitor/monitor': { id: string }
   '/pages/home/monitor/function': AnyQuery
 }
 declare module '@/platform/pages' {
@@ -53,14 +53,22 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
     load: () => import('./playback/VideoPlaybackPage.vue'),
   },
 
-  '/pages/home/monitor/monitorPlay': { title: '监控播放', load: toCome },
-  '/pages/home/monitor/list': { title: '智慧监控', load: toCome },
+  '/pages/home/monitor/monitorPlay': {
+    title: '监控播放',
+    load: () => import('./cameras/MonitorPlayPage.vue'),
+    isWide: true,
+  },
+  '/pages/home/monitor/list': { title: '智慧监控', load: () => import('./cameras/AreasPage.vue') },
   '/pages/home/monitor/index': { title: '智慧监控', load: toCome },
 
   '/pages/home/face/face': { title: '录入人脸', load: toCome },
   '/pages/home/face/faceNew': { title: '录入人脸', load: toCome },
 
   '/pages/mine/heartRate/index': { title: '心率设备', load: () => import('./hub/HeartRatePage.vue'), pullDown: true },
-  '/pages/home/monitor/monitor': { title: '智慧监控', load: toCome, nativeBar: '智慧监控' },
+  '/pages/home/monitor/monitor': {
+    title: '智慧监控',
+    load: () => import('./cameras/LiveCamerasPage.vue'),
+    nativeBar: '智慧监控',
+  },
   '/pages/home/monitor/function': { title: '事件管理', load: toCome },
 }
