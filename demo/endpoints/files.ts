@@ -2,8 +2,11 @@ import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import { extname } from 'node:path'
 import type { Context } from 'hono'
-import { needs, ok, wrongCall } from '../answers'
+import { needs, ok, refuse, wrongCall } from '../answers'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
+
+/** Whose face no picture shows. */
+const FACELESS = 'allround'
 
 async function keep(club: Club, c: Context, field: string) {
   const file = (await needs(c, 'appVerNum', 'clientType', field))[field]
@@ -15,7 +18,10 @@ async function keep(club: Club, c: Context, field: string) {
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/StaffController/uploadHead', (c) => keep(club, c, 'file'))
-  side.post('/staff/StaffController/uploadFaceRecognition', (c) => keep(club, c, 'post'))
+  side.post('/staff/StaffController/uploadFaceRecognition', (c) => {
+    if (c.var.login.person.account === FACELESS) refuse('未检测到清晰的人脸，请重新拍摄')
+    return keep(club, c, 'post')
+  })
 }
 
 export const outside: OutsideEndpoints = (app, { files }) => {

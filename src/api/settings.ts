@@ -42,6 +42,8 @@ export const posterPictures: Record<'title' | 'ground' | 'up' | 'down' | 'logo' 
   man: env.VITE_POSTER_MAN,
   code: env.VITE_POSTER_CODE,
 }
+/** Lies over the camera's picture when a face is stored; empty: the app draws a frame. */
+export const faceOverlay: string = env.VITE_FACE_OVERLAY
 /** Gives its pictures to any page that draws them; empty: none does. */
 export const imageHost: string = env.VITE_IMAGE_HOST
 /** Where whoever scans a poster's code finds the app. */

@@ -19,7 +19,7 @@ export interface DevicesRoutes {
   '/pages/home/monitor/list': NoQuery
   '/pages/home/monitor/index': AnyQuery
 
-  '/pages/home/face/face': AnyQuery
+  '/pages/home/face/face': { faceUrl?: string; familyId?: string }
   '/pages/home/face/faceNew': { faceUrl?: string; familyId?: string }
 
   '/pages/mine/heartRate/index': NoQuery
@@ -61,8 +61,8 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
   '/pages/home/monitor/list': { title: '智慧监控', load: () => import('./cameras/AreasPage.vue') },
   '/pages/home/monitor/index': { title: '智慧监控', load: toCome },
 
-  '/pages/home/face/face': { title: '录入人脸', load: toCome },
-  '/pages/home/face/faceNew': { title: '录入人脸', load: toCome },
+  '/pages/home/face/face': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
+  '/pages/home/face/faceNew': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
 
   '/pages/mine/heartRate/index': { title: '心率设备', load: () => import('./hub/HeartRatePage.vue'), pullDown: true },
   '/pages/home/monitor/monitor': {
