@@ -13,8 +13,11 @@ let app: Promise<RunningApp> | undefined
 /** The app with a demo club of its own, and a browser: one of each for all journeys of a worker. */
 export const startApp = (): Promise<RunningApp> => (app ??= start())
 
+// a moving test picture stands for the phone's camera
+const args = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+
 async function start(): Promise<RunningApp> {
-  const [address, browser] = await Promise.all([serve(), chromium.launch({ executablePath: findChromium() })])
+  const [address, browser] = await Promise.all([serve(), chromium.launch({ executablePath: findChromium(), args })])
   return { address, browser }
 }
 
