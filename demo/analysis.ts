@@ -4,7 +4,8 @@ import { needs, wrongCall } from './answers'
 import type { Club } from './club'
 import { MOMENT, now } from './days'
 import { type Login, storesOf } from './logins'
-import { incomeOf } from './performance'
+import { yuan } from './orders'
+import { incomeOf, sumOf } from './performance'
 import { brand, YOUNGEST } from './stores'
 
 /** What every figure of the business analysis is asked with. */
@@ -119,3 +120,21 @@ export function sums<One>(all: One[], nameOf: (one: One) => string, valueOf: (on
 /** Everybody's parts in what was paid in that time, as the reports count it. */
 export const paidIn = (club: Club, { storeIds, sysUserIds }: Asked, span: Span, kinds?: number[]) =>
   storeIds.flatMap((storeId) => incomeOf(club, { ...span, storeId, sysUserIds, kinds }))
+
+/** The day, month or year that a moment ends. */
+const upTo = (endTime: string, unit: 'day' | 'month' | 'year'): Span => ({
+  startTime: dayjs(endTime).startOf(unit).format(MOMENT),
+  endTime,
+})
+
+/** What was taken on the last day, and in its month and year until then. */
+export function turnoverOf(club: Club, asked: Asked, kinds?: number[]) {
+  const { endTime } = asked.now
+  const turnover = (unit: 'day' | 'month' | 'year') => {
+    const now = upTo(endTime, unit)
+    const spans = { now, before: earlier(now, 1, unit), yearBefore: asked.yearBefore && earlier(now, 1, 'year') }
+    const { value, ...trend } = trendOf(spans, (span) => sumOf(paidIn(club, asked, span, kinds)))
+    return { pay: yuan(value), ...trend }
+  }
+  return { date: endTime, day: turnover('day'), month: turnover('month'), year: turnover('year') }
+}

@@ -1,32 +1,17 @@
-import dayjs from 'dayjs'
-import { askedOf, earlier, paidIn, type Span, splitOf, sums, trendOf } from '../analysis'
+import { askedOf, paidIn, type Span, splitOf, sums, turnoverOf } from '../analysis'
 import { ok, paged, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
-import { MOMENT } from '../days'
 import { kindNames } from '../goods'
 import { yuan } from '../orders'
 import { memberOf, sourceName } from '../people'
-import { NOBODY, type Part, sumOf } from '../performance'
-
-/** The day, month or year that a moment ends. */
-const upTo = (endTime: string, unit: 'day' | 'month' | 'year'): Span => ({
-  startTime: dayjs(endTime).startOf(unit).format(MOMENT),
-  endTime,
-})
+import { NOBODY, type Part } from '../performance'
 
 const amount = ({ amount }: Part) => amount
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/performanceAnalysis/overview', async (c) => {
     const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
-    const { endTime } = asked.now
-    const turnover = (unit: 'day' | 'month' | 'year') => {
-      const now = upTo(endTime, unit)
-      const spans = { now, before: earlier(now, 1, unit), yearBefore: asked.yearBefore && earlier(now, 1, 'year') }
-      const { value, ...trend } = trendOf(spans, (span) => sumOf(paidIn(club, asked, span)))
-      return { pay: yuan(value), ...trend }
-    }
-    return ok({ date: endTime, day: turnover('day'), month: turnover('month'), year: turnover('year') })
+    return ok(turnoverOf(club, asked))
   })
 
   const ways: Record<number, [field: string, nameOf: (part: Part) => string]> = {
