@@ -31,7 +31,9 @@ test.each([1, 2] as const)(
     await choose('会员性别', '男')
     await choose('成交方式', '新购')
     await choose('选择合同', '会员服务合同')
-    await choose('合同审批人员', '周敏')
+    await tap('合同审批人员')
+    await tap('手机号：')
+    await see('生成签订码')
     await tap('销售签名')
     await tap('上次签名')
     await tap('确认签名')
@@ -66,9 +68,8 @@ test.each([1, 2] as const)(
     await until(() => place().route === SUCCESS)
     expect(voucherStatus(club, redeemed())).toBe(4)
     expect(club.holdings.at(-1)).toMatchObject({ memberId: 20002, name: '私教体验课', isTrial: true })
-    await tap('查看核销列表')
-    await see('取消关联')
     await pressBack()
-    await until(() => place().route !== SUCCESS && place().route === '/pages/home/meiTuan/list')
+    // the voucher's binding code has gone
+    await see('确认核销')
   },
 )
