@@ -57,6 +57,15 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
     )
     expect(store.balanceAmount).toBeGreaterThan(0)
 
+    const { info: dashboard } = await ask<{ info: { month: Rows[0] } }>(
+      '/../dataAnalysis/performanceAnalysis/overview',
+      {
+        ...{ storeId, brandId: 7, sysUserId: 1001, sysUserIdList: [], dateType: 2 },
+        ...{ startTime: `${first} 00:00:00`, endTime: last },
+      },
+    )
+    expect(dashboard.month.pay).toBe(actualSum)
+
     const staff = pay.page.list
     expect(sumOf(staff, 'salaryNum')).toBe(cents(spent.expenseList[0].totalMoney))
     expect(sumOf(staff, 'bonusNum')).toBe(cents(store.bonusTotal))

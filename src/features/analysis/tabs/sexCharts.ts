@@ -7,8 +7,7 @@ const sexes = ['女性', '男性', '未知']
 
 export function sexRing(rows: RowOf<typeof memberAnalysisList>[]) {
   const parts = sexes.map((name, sex) => {
-    const value = Number(rows.find((row) => row.sex === sex)?.count) || 0
-    return { name, value, text: `${name}${value}人` }
+    return { name, value: Number(rows.find((row) => row.sex === sex)?.count) || 0 }
   })
   return { parts, total: parts.reduce((sum, { value }) => sum + value, 0) }
 }
