@@ -1,0 +1,164 @@
+import dayjs from 'dayjs'
+import { expect, test, vi } from 'vitest'
+import type { Redeemed } from '../../../demo/vouchers'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+
+const LIST = '/pages/home/meiTuan/list'
+const month = { goodsName: '月卡', platformGoodsName: '新客月卡', goodsType: 1, goodsId: 105, price: 26_800, days: 30 }
+const cash = { goodsName: '健身代金券', price: 8_800 }
+
+const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
+
+/** The newest first, as the list shows them. */
+function redeemed(...vouchers: (Partial<Redeemed> & { minutes?: number })[]) {
+  club.vouchers.redeemed = vouchers
+    .map(({ minutes = 500, ...voucher }, n) => ({
+      ...{
+        id: n + 1,
+        checkType: 1 as const,
+        storeId: 101,
+        sysUserId: 1005,
+        deal: month,
+        consumeTime: minutesAgo(minutes),
+      },
+      ...{ code: `88000${n + 1}`, orderNumber: `4926${n + 1}`, ...voucher },
+    }))
+    .reverse()
+}
+const openList = (checkType = '') => openApp({ as: 'manager', at: `${LIST}?checkType=${checkType}` })
+const cards = () =>
+  [...document.querySelectorAll('article')].map((card) => [
+    card.querySelector('.top > .tag')?.textContent ?? '',
+    ...[...card.querySelectorAll('button')].map((button) => button.textContent.trim()),
+  ])
+const received = (memberContractId?: number) => {
+  const record = { ...club.received[0], id: 9_000_000 + club.received.length, payWay: 100, memberContractId }
+  club.received.push(record)
+  return record.id
+}
+
+test('what can be done with a voucher depends on what became of it, and for how long', async () => {
+  const waiting = club.contracts.find(({ approvalStatus }) => approvalStatus === 2)!.id
+  const [sold] = club.orders.filter(({ memberContractId }) => memberContractId)
+  redeemed(
+    { minutes: 9 },
+    { minutes: 11 },
+    { minutes: 9, memberId: 20002 },
+    { minutes: 9, deal: cash, receivedId: received() },
+    { minutes: 11, deal: cash, receivedId: received() },
+    { deal: cash, receivedId: received(waiting) },
+    { deal: cash, receivedId: received(sold.memberContractId) },
+    { orderDetailId: sold.id },
+    { isTakenBack: true },
+    { memberContractId: waiting },
+  )
+  await openList()
+  await see('全部(10)')
+  await until(() => cards().length === 10)
+  expect(cards()).toEqual([
+    ['待绑定', '撤销核销', '绑定会员'],
+    ['待绑定', '绑定会员'],
+    ['待开单', '撤销核销', '解绑会员', '交易开单'],
+    ['待绑定(代金券)', '撤销核销', '前往开单历史'],
+    ['待绑定(代金券)', '前往开单历史'],
+    ['已开单'],
+    ['', '查看关联订单'],
+    ['', '取消关联', '查看关联订单'],
+    ['已撤销'],
+    ['审核中'],
+  ])
+  for (const words of ['已核销(6)', '已完成(2)', '已撤销(1)', '平台商品：新客月卡']) expect(sees(words)).toBe(true)
+
+  redeemed({ checkType: 2, minutes: 59 }, { checkType: 2, minutes: 61 })
+  await tap('抖音核销')
+  await see('抖音券码：')
+  expect(cards()).toEqual([
+    ['待绑定', '撤销核销', '绑定会员'],
+    ['待绑定', '绑定会员'],
+  ])
+})
+
+test('platform, state and words narrow the list; the counts tell of all states', async () => {
+  redeemed({}, { isTakenBack: true }, { checkType: 2, isTakenBack: true })
+  const release = club.delay('/mtConsumeRecordCount')
+  await openList()
+  await until(() => cards().length === 2)
+  release()
+  await tap('已撤销(1)')
+  await until(() => cards().length === 1)
+  await see('全部(2)')
+  await type('搜索订单或券码', '880001')
+  await see('暂无内容')
+  expect(sees('全部')).toBe(false)
+  expect(club.sentTo('/mtConsumeRecordPage').at(-1)!.body).toMatchObject({ keyWord: '880001', status: 1, page: 1 })
+  expect(club.sentTo('/mtConsumeRecordCount').at(-1)!.body).toMatchObject({ keyWord: '880001' })
+  expect(club.sentTo('/mtConsumeRecordCount').at(-1)!.body).not.toHaveProperty('status')
+  await tap('取消')
+  await see('已撤销(1)')
+  await tap('抖音核销')
+  await see('抖音券码：')
+  expect(club.sentTo('/dyConsumeRecordPage').at(-1)!.body).toMatchObject({ keyWord: '', status: 1 })
+})
+
+test('a member is untied and an order undone after a question; unanswered, the list tells what went through', async () => {
+  const sold = club.orders.findLast(({ memberContractId }) => !memberContractId)!
+  redeemed({ memberId: 20002 }, { orderDetailId: sold.id, memberId: 20002 })
+  await openList()
+  await tap('解绑会员')
+  await see('确认解绑当前已绑定会员（李思远）？解绑后可重新扫码绑定其他会员。')
+  await tap('取消')
+  await tap('解绑会员')
+  const answerAgain = club.fail('/mt/unBindMember', 'after')
+  await tap('确定')
+  await see('网络异常，请重试')
+  await see('绑定会员')
+  await gone('解绑会员')
+  answerAgain()
+  await tap('取消关联')
+  await tap('确定', { times: 2 })
+  await see('取消关联成功！')
+  await gone('查看关联订单')
+  expect(club.orders).not.toContain(sold)
+  const sent = club.sentTo('/mt/unBindMember').map(({ body }) => body as object)
+  expect(sent).toMatchObject([
+    { mtRecordId: 1, dyRecordId: 1, onlyUnbindMember: true },
+    { mtRecordId: 2, dyRecordId: 2 },
+  ])
+  expect(sent[1]).not.toHaveProperty('onlyUnbindMember')
+})
+
+test('the member of a record is tied by its code or at the desk; once it is sold its code is gone', async () => {
+  redeemed({ checkType: 2 })
+  await openList('2')
+  const drawAgain = club.fail('/common/generateQrReturnKey')
+  await tap('绑定会员')
+  await see('绑定会员小程序码')
+  await see('加载失败，点击重试')
+  await see('30:00')
+  drawAgain()
+  await tap('加载失败，点击重试')
+  await see('29:58')
+  expect(club.memberCodes.at(-1)!.scene).toBe('{"id":1,"checkType":"2"}')
+
+  // the next voucher is meant for another page
+  const { emit } = await import('@/platform/events')
+  const { open } = await import('@/platform/pages')
+  await tap('点击此处帮他完成绑定', { times: 2 })
+  await see('关联商品信息')
+  expect(club.sentTo('/dyConsumeDetail/1')).toHaveLength(1)
+  emit('SET_BIND_GOODS_INFO', { id: 2, status: 2 })
+  await vi.advanceTimersByTimeAsync(400)
+  await pressBack()
+  await see('绑定会员小程序码')
+  await see('￥268')
+
+  await tap('点击此处帮他完成绑定')
+  await see('关联商品信息')
+  await vi.advanceTimersByTimeAsync(400)
+  await open('/pages/home/meiTuan/openOrder/bindSuccess', { checkType: 2 })
+  await tap('查看核销列表')
+  await until(() => place().route === LIST)
+  expect(place().query).toEqual({ checkType: '2' })
+  const { stack } = await import('@/platform/stack')
+  await until(() => !stack.value.some(({ route }) => route === '/pages/home/meiTuan/bindMember'))
+})

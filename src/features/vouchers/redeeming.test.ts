@@ -1,0 +1,141 @@
+import { expect, test, vi } from 'vitest'
+import { actAsMember } from '../../../demo/memberPhone'
+import type { CheckType } from '../../../demo/vouchers'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+
+const codeFor = (checkType: CheckType, what: string) =>
+  club.vouchers.codes.find((code) => code.checkType === checkType && code.what.endsWith(`：${what}`))!
+const bodiesTo = (path: string) => club.sentTo(path).map(({ body }) => body)
+const family = { 1: 'mt', 2: 'dy' }
+
+async function scan(checkType: CheckType, what: string) {
+  await openApp({ as: 'staff', at: `/pages/home/meiTuan/list?checkType=${checkType}` })
+  await tap('扫码核销')
+  await type('输入或粘贴码的内容', codeFor(checkType, what).scanned)
+  await tap('确定')
+  await see('请选择验券平台')
+}
+
+async function enter(checkType: CheckType, what: string) {
+  await openApp({ as: 'staff', at: `/pages/home/meiTuan/inputCode?checkType=${checkType}` })
+  await type('请输入核销码', codeFor(checkType, what).digits!)
+  await tap('立刻核销')
+  await see('确认核销')
+  await see('核销数量')
+}
+const quantity = () => document.querySelector<HTMLInputElement>('[maxlength="3"]')!.value
+
+test.each([1, 2] as const)(
+  'a scanned voucher of platform %i is redeemed, tied by the customer himself, and leads to its order',
+  async (checkType) => {
+    const { scanned } = codeFor(checkType, '只能扫码')
+    await scan(checkType, '只能扫码')
+    await tap('立刻核销')
+    await see('月卡')
+    await tap('立刻核销', { times: 2 })
+    await see(`如需撤销请在 ${checkType === 1 ? 10 : 60} 分钟内前往${checkType === 1 ? '美团' : '抖音'}核销撤销`)
+
+    const preScans = bodiesTo(`/${family[checkType]}PreScanCode`)
+    expect(preScans).toMatchObject([{ scanCode: scanned }, { scanCode: scanned, type: 1 }])
+    expect(preScans.map((body) => Object.keys(body as object).includes('type'))).toEqual([checkType === 2, true])
+    const redeemings = bodiesTo(`/${family[checkType]}ConsumeCode`)
+    expect(redeemings).toHaveLength(1)
+    expect(redeemings[0]).toMatchObject({
+      ...{ count: 1, scanCode: scanned, storeId: 101 },
+      ...(checkType === 2 && { type: 1, sysUserId: 1005, userName: '王静' }),
+    })
+
+    const { id } = club.vouchers.redeemed.at(-1)!
+    expect(club.memberCodes.at(-1)).toEqual({
+      page: 'pages/global/meiTuanBindMember',
+      scene: `{"id":${id},"checkType":${checkType}}`,
+    })
+    await see('29:57')
+    await tap('刷新绑定状态')
+    await see('会员暂未绑定')
+    actAsMember(club, '李思远：绑定')
+    await tap('刷新绑定状态')
+    await see('关联商品信息')
+    await see('李思远')
+  },
+)
+
+test('a scanned Douyin code is not typed over; a refusal can be read', async () => {
+  await scan(2, '被平台拒绝')
+  const field = () => document.querySelector<HTMLInputElement>('[placeholder="请输入核销码"]')!
+  expect(field().readOnly).toBe(true)
+  await tap('立刻核销')
+  const reason = await see('每位顾客限用一张')
+  await vi.advanceTimersByTimeAsync(4500)
+  expect(reason.isConnected).toBe(true)
+  await gone('每位顾客限用一张')
+  await tap('美团核销')
+  await until(() => !field().readOnly)
+  await tap('立刻核销')
+  await see('未查询到该券码')
+  expect(bodiesTo('/mtPreScanCode')).toHaveLength(1)
+})
+
+test('as many are redeemed as the customer wants and the code has', async () => {
+  await enter(2, '私教课，三张')
+  await until(() => quantity() === '3')
+  await tap('增加')
+  await see('购买数量不能大于3')
+  await type('核销数量', '4')
+  await tap('立刻核销')
+  await see('购买数量不能大于3')
+  await type('核销数量', '')
+  await tap('立刻核销')
+  await see('最少购买一个')
+  await type('核销数量', '1')
+  await tap('减少')
+  await tap('增加')
+  expect(bodiesTo('/dyConsumeCode')).toEqual([])
+  await tap('立刻核销')
+  await see('2 张团购券核销成功')
+  expect(bodiesTo('/dyConsumeCode')).toMatchObject([{ count: 2, type: 2, scanCode: codeFor(2, '私教课，三张').digits }])
+})
+
+test('of two cash vouchers one is taken back, the other waits among the money received', async () => {
+  await enter(1, '代金券，两张')
+  await see('核销后将按实收金额自动生成不可拆分的历史订单')
+  expect(sees('商品类型：')).toBe(false)
+  await tap('立刻核销')
+  await see('2 张团购券核销成功')
+  await tap('撤销核销')
+  await see('清理自动生成的未绑定历史订单')
+  await tap('确定', { times: 2 })
+  await see('1 张团购券核销成功')
+  expect(codeFor(1, '代金券，两张').left).toBe(1)
+  await tap('前往开单历史')
+  await see('健身代金券')
+  await pressBack()
+  await tap('撤销核销')
+  await tap('确定')
+  await see('撤销成功！')
+  await see('确认核销')
+  expect(bodiesTo('/mtConsumeCodeCancel')).toHaveLength(2)
+  expect(club.vouchers.redeemed.slice(-2).map(({ isTakenBack }) => isTakenBack)).toEqual([true, true])
+})
+
+test.each([
+  ['went through', 'after', '/pages/home/meiTuan/list'],
+  ['never arrived', 'before', '/pages/home/meiTuan/confirmVerification'],
+] as const)('a redemption without an answer that %s is not made twice', async (_, when, route) => {
+  await enter(1, '私教课，三张')
+  await until(() => quantity() === '3')
+  await tap('减少')
+  const answerAgain = club.fail('/mtConsumeCode', when)
+  const findAgain = club.fail('/mtPreScanCode')
+  await tap('立刻核销')
+  await see('网络异常，请重试')
+  await see('加载失败，点击重试')
+  answerAgain()
+  findAgain()
+  await tap('立刻核销')
+  await until(() => club.sentTo('/mtPreScanCode').length === 4 && !sees('加载失败，点击重试'))
+  await until(() => place().route === route)
+  expect(bodiesTo('/mtConsumeCode')).toHaveLength(1)
+  if (when === 'before') expect(quantity()).toBe('2')
+  else await see('搜索订单或券码')
+})
