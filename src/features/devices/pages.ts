@@ -17,14 +17,14 @@ export interface DevicesRoutes {
 
   '/pages/home/monitor/monitorPlay': NoQuery
   '/pages/home/monitor/list': NoQuery
-  '/pages/home/monitor/index': AnyQuery
+  '/pages/home/monitor/index': NoQuery
 
   '/pages/home/face/face': { faceUrl?: string; familyId?: string }
   '/pages/home/face/faceNew': { faceUrl?: string; familyId?: string }
 
   '/pages/mine/heartRate/index': NoQuery
   '/pages/home/monitor/monitor': { id: string }
-  '/pages/home/monitor/function': AnyQuery
+  '/pages/home/monitor/function': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends DevicesRoutes {}
@@ -59,7 +59,7 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
     isWide: true,
   },
   '/pages/home/monitor/list': { title: '智慧监控', load: () => import('./cameras/AreasPage.vue') },
-  '/pages/home/monitor/index': { title: '智慧监控', load: toCome },
+  '/pages/home/monitor/index': { title: '智慧监控', load: () => import('./cameras/DashboardPage.vue') },
 
   '/pages/home/face/face': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
   '/pages/home/face/faceNew': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
@@ -70,5 +70,5 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
     load: () => import('./cameras/LiveCamerasPage.vue'),
     nativeBar: '智慧监控',
   },
-  '/pages/home/monitor/function': { title: '事件管理', load: toCome },
+  '/pages/home/monitor/function': { title: '事件管理', load: () => import('./cameras/EventsPage.vue'), pullDown: true },
 }
