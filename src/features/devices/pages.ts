@@ -1,5 +1,4 @@
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface DevicesRoutes {
   '/pages/home/powerControl/index': NoQuery
