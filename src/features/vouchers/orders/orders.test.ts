@@ -131,21 +131,32 @@ test('a small group is never tied to another buyer, and gift days are a matter o
   await choose('购买会员', '胡俊杰')
   await choose('关联亲子', '胡小宝')
   await see('胡小宝')
+  await tap('业绩分摊')
+  await tap('保存')
+  await see('陈晓雨：100%')
+  await choose('销售人员', '取消选择销售')
+  await gone('陈晓雨：100%')
+  await tap('业绩分摊')
+  await see('请先选择销售人员')
   await fillContract()
   await sign()
   await file()
   await see('合同签订码')
   const [body] = sentTo('/staffAddGroupingContract')
-  expect(body).toHaveProperty('startDay')
+  expect(body).toMatchObject({ startDay: expect.any(String) as string, memberContract: { salesId: '' } })
   expect(JSON.parse(body.memberBuyGroupingQo)).toMatchObject({ totalNumber: 12, category: 24, isMtConsume: 1 })
   expect(sentTo('/mt/bindMember')).toEqual([])
 })
 
 test('a trial is sold at once, without signature and contract', async () => {
+  const restore = club.fail('/dy/goodsDetail')
   const voucher = await openForm(2, '私教课，体验', LI)
   expect([sees('销售签名'), sees('选择合同'), sees('合同审批人员')]).toEqual([false, false, false])
   await tap('确认关联')
   await see('请选择上课教练')
+  restore()
+  await tap('加载失败，点击重试')
+  await gone('加载失败，点击重试')
   await tap('上课教练')
   await tap('林可心')
   await tap('保存')
@@ -166,17 +177,23 @@ test('a trial is sold at once, without signature and contract', async () => {
   expect(voucherStatus(club, voucher)).toBe(4)
 })
 
-test('an order that nobody has answered is not sent again; the records tell what went through', async () => {
-  const voucher = await openForm(1, '周卡，体验', LI)
-  await fill()
-  club.fail('/mt/openOrderCard', 'after')
-  await tap('确认关联')
+test.each([
+  ['order', '周卡，体验', '/mt/openOrderCard', 4],
+  ['contract', '月卡', '/staffAddCardContract', 5],
+])('an unanswered %s is not sent again; the records tell what went through', async (_, what, path, status) => {
+  const voucher = await openForm(1, what, LI)
+  const isTrial = status === 4
+  if (isTrial) await fill()
+  else await fillContract().then(sign)
+  club.fail(path, 'after')
+  if (isTrial) await tap('确认关联')
+  else await file()
   await see('网络异常，请到核销记录查看是否已开单')
-  await tap('确认关联')
+  await tap(isTrial ? '确认关联' : '生成签订码')
   await tap('查看核销记录')
   await until(() => place().route === '/pages/home/meiTuan/list')
-  expect(sentTo('/mt/openOrderCard')).toHaveLength(1)
-  expect(voucherStatus(club, voucher)).toBe(4)
+  expect(sentTo(path)).toHaveLength(1)
+  expect(voucherStatus(club, voucher)).toBe(status)
 })
 
 test.each([
