@@ -34,6 +34,7 @@ import { pastWorkPlans } from './past/workPlans'
 import type { Payables } from './payables'
 import type { Points } from './points'
 import type { Power } from './power'
+import { pastTrainings, type StaffTraining } from './trainings'
 import type { Received } from './received'
 import type { TemplateFolder } from './trainingTemplates'
 import type { TrainingPlan } from './trainingPlans'
@@ -73,6 +74,8 @@ export interface Books {
   payables: Payables
   /** What members can pay ahead, and who did. */
   deposits: Deposits
+  /** Trainings of the staff themselves. */
+  trainings: StaffTraining[]
   /** What staff earned by trainings and otherwise. */
   points: Points[]
   /** The stores' cameras, and who is watching which. */
@@ -101,6 +104,7 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   templateFolders: pastTemplates,
   payables: pastPayables,
   deposits: pastDeposits,
+  trainings: pastTrainings,
   heartRate: pastHeartRate,
   points: pastPoints,
   cameras: pastCameras,

@@ -23,7 +23,10 @@ export function codesOf({ stores, classes, vouchers }: Club): [what: string, tex
     ['小团体课，教练已签到', sign(find(3, here, true))],
     ['小团体课，其他门店', sign(find(3, elsewhere))],
     ['小团体课，已取消', sign(1)],
-    ['培训签到', 'https://club.example/train?training:activities&trainId=1&trainQrCode=train-1'],
+    [
+      '培训签到',
+      'https://club.example/#/pages/Admin/teamPrivateSign/scanToPage?training:activities&trainId=1&trainQrCode=train-1',
+    ],
     ['礼包', 'https://club.example/gift?GiftPackGoods:Open&code=gift-1&memberId=1'],
     [
       '团课签到',

@@ -349,6 +349,11 @@ const table = {
     selectMemberComeStoreData: ['POST', '/member/MemberController/selectMemberComeStoreData', record],
     selectMemberSportDataByMonth: ['POST', '/member/MemberController/selectMemberSportDataByMonth', record],
   } satisfies Client<typeof import('./sport')>,
+  staffTraining: {
+    trainActivityList: ['POST', '/staff/StaffController/train/trainActivityList', record],
+    trainJoinList: ['POST', '/staff/StaffController/train/joinList', record],
+    trainScanCodeSign: ['POST', '/staff/StaffController/train/scanCodeSign', record],
+  } satisfies Client<typeof import('./staffTraining')>,
   staff: {
     userByPosition: ['GET', '/staff/StaffController/classDataScreenSysUserByJobType/2/15', 2, 15, record],
     approvedList: ['POST', '/staff/order/list', record],

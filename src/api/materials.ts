@@ -8,5 +8,5 @@ export interface MaterialFolder extends Named {
 }
 export const materialFolderPage = (query: Paged & { keyWord?: string; isPublic: 0 | 1 }) =>
   post<ApiResponse<List<MaterialFolder>>>(at`/staff/StaffController/materialFolderPage`, query)
-export const materialPicPage = (query: Paged & { keyWord?: string; folderId: Id; storeId: Id }) =>
-  post<ApiResponse<List<{ url: string; tags: unknown }>>>(at`/staff/StaffController/materialPicPage`, query)
+export const materialPicPage = (query: Paged & { keyWord?: string; folderId?: Id; storeId: Id }) =>
+  post<ApiResponse<List<{ url: string; tags?: string }>>>(at`/staff/StaffController/materialPicPage`, query)

@@ -48,6 +48,11 @@ export const faceOverlay: string = env.VITE_FACE_OVERLAY
 export const imageHost: string = env.VITE_IMAGE_HOST
 /** Where whoever scans a poster's code finds the app. */
 export const downloadPage: string = env.VITE_DOWNLOAD_PAGE
+/** The outside service that takes feedback, without a slash at the end, and the app's number there. */
+export const feedbackRoot: string = env.VITE_FEEDBACK_ROOT
+export const feedbackProduct: string = env.VITE_FEEDBACK_PRODUCT
+/** The first four characters of every credential for the AI data assistant. */
+export const assistantPrefix: string = env.VITE_ASSISTANT_PREFIX
 export const deletionEmail: string = env.VITE_DELETION_EMAIL
 export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
 export const companyLine: string = env.VITE_COMPANY_LINE

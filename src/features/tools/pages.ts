@@ -1,3 +1,4 @@
+import type { Id } from '@/api/session'
 import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
 import { toCome } from '@/shared/ui/toCome'
 
@@ -5,16 +6,23 @@ export interface ToolsRoutes {
   '/pages/home/points/index': NoQuery
 
   '/pages/home/TrainingData/list': NoQuery
-  '/pages/home/TrainingData/detail': AnyQuery
+  '/pages/home/TrainingData/detail': {
+    id: Id
+    title: string
+    peopleNum: number
+    date: string
+    time?: string
+    trainQrCode: string
+  }
   '/pages/home/TrainingData/sign': { trainQrCode: string; trainId?: string }
-  '/pages/home/TrainingData/signStatus': AnyQuery
+  '/pages/home/TrainingData/signStatus': NoQuery
 
   '/pages/mine/aiData/index': NoQuery
 
   '/pages/home/Feedback/Feedback': NoQuery
   '/pages/home/Material/file': NoQuery
-  '/pages/home/Material/detail': AnyQuery
-  '/pages/home/Material/img': AnyQuery
+  '/pages/home/Material/detail': { id: Id; name: string }
+  '/pages/home/Material/img': { url: string; tags?: string }
 
   '/pages/home/assessment/assessment': AnyQuery
   '/pages/home/assessment/exercises/exercises': AnyQuery
@@ -35,17 +43,17 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
     pullDown: true,
   },
 
-  '/pages/home/TrainingData/list': { title: '培训列表', load: toCome },
-  '/pages/home/TrainingData/detail': { title: '培训详情', load: toCome },
-  '/pages/home/TrainingData/sign': { title: '培训签到', load: toCome },
-  '/pages/home/TrainingData/signStatus': { title: '签到状态', load: toCome },
+  '/pages/home/TrainingData/list': { title: '培训列表', load: () => import('./trainings/TrainingsPage.vue') },
+  '/pages/home/TrainingData/detail': { title: '培训详情', load: () => import('./trainings/TrainingPage.vue') },
+  '/pages/home/TrainingData/sign': { title: '培训签到', load: () => import('./trainings/SignInPage.vue') },
+  '/pages/home/TrainingData/signStatus': { title: '签到状态', load: () => import('./trainings/SignStatusPage.vue') },
 
-  '/pages/mine/aiData/index': { title: 'AI 数据助手', load: toCome },
+  '/pages/mine/aiData/index': { title: 'AI 数据助手', load: () => import('./assistant/AssistantPage.vue') },
 
-  '/pages/home/Feedback/Feedback': { title: '意见反馈', load: toCome, nativeBar: true },
-  '/pages/home/Material/file': { title: '素材文件列表', load: toCome },
-  '/pages/home/Material/detail': { title: '素材详情', load: toCome },
-  '/pages/home/Material/img': { title: '图片详情', load: toCome },
+  '/pages/home/Feedback/Feedback': { title: '意见反馈', load: () => import('./FeedbackPage.vue'), nativeBar: true },
+  '/pages/home/Material/file': { title: '素材文件列表', load: () => import('./material/FoldersPage.vue') },
+  '/pages/home/Material/detail': { title: '素材详情', load: () => import('./material/FolderPage.vue') },
+  '/pages/home/Material/img': { title: '图片详情', load: () => import('./material/PicturePage.vue') },
 
   '/pages/home/assessment/assessment': { title: '标准化考核', load: toCome },
   '/pages/home/assessment/exercises/exercises': { title: '题库练习', load: toCome },

@@ -26,12 +26,15 @@ export async function savePicture(
     saved = '保存成功！',
     failed = '保存失败！',
     name = 'picture',
+    mark,
     width,
   }: {
     saving?: string
     saved?: string
     failed?: string
     name?: string
+    /** Stands above the words of success. */
+    mark?: 'done'
     /** Its own, for a part that the screen shows smaller or larger than it is. */
     width?: number
   } = {},
@@ -41,7 +44,7 @@ export async function savePicture(
     const file = await fileOf(source, name, width)
     if (!file) return false
     await saveToAlbum(file)
-    toast(saved)
+    toast(saved, { mark })
     return true
   } catch (error) {
     logMistake(error)
@@ -50,4 +53,14 @@ export async function savePicture(
   } finally {
     endWaiting()
   }
+}
+
+/** Several of them side by side; it has gone well when all of them have. */
+export async function savePictures(addresses: string[]) {
+  const endWaiting = loading('保存中...')
+  const keep = async (address: string, place: number) =>
+    saveToAlbum((await fileOf(address, `picture-${place + 1}`)) as File)
+  const ends = await Promise.allSettled(addresses.map(keep))
+  endWaiting()
+  toast(ends.every(({ status }) => status === 'fulfilled') ? '保存成功！' : '保存失败！')
 }

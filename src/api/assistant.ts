@@ -1,0 +1,54 @@
+import { NoAnswer, send } from '@/platform/http'
+import { stored } from '@/platform/storage'
+import { at } from './request'
+import type { Id } from './session'
+import { baseUrl } from './settings'
+
+// The assistant's data have rules of their own: no toast, no end of the login, nothing added to what is sent.
+
+export interface AiStatus {
+  policy?: {
+    enabled?: boolean
+    storeIds?: Id[]
+    limits?: { perMinute: number; perDay: number }
+  }
+  stores?: { name: string }[]
+  /** A credential is in force; its text cannot be read again. */
+  hasToken?: boolean
+  version?: number | string
+  endpoints?: { id: Id; name: string; meaning: string }[]
+}
+/** The prompt, with the credential in it. */
+export interface AiSkill {
+  installText?: string
+}
+
+async function call<Info>(path: string, body?: object): Promise<Info> {
+  const answer = await send({
+    method: body ? 'POST' : 'GET',
+    url: baseUrl + path,
+    headers: { authorization: stored('token') ?? '', Loginname: stored('loginName') ?? '' },
+    body,
+    timeout: 20_000,
+  }).catch((error) => {
+    if (!(error instanceof NoAnswer)) throw error
+    throw Object.assign(new NoAnswer(error), {
+      message: '网络异常，请刷新状态；若凭证已签发但未收到提示词，可明确重置后重新领取',
+    })
+  })
+  const told = (typeof answer.body === 'object' && answer.body ? answer.body : {}) as {
+    code?: number | string | null
+    msg?: string
+    message?: string
+    info?: Info
+  }
+  if (answer.status !== 200 || (told.code ?? '') === '' || Number(told.code) !== 0)
+    throw new Error(told.msg || told.message || '服务暂不可用，请稍后重试')
+  return told.info as Info
+}
+
+export const aiStatus = () => call<AiStatus | undefined>(at`/staff/aiData/status`)
+/** A reset ends every credential before it. */
+export const aiSkill = (version: AiStatus['version'], reset: boolean) =>
+  call<AiSkill | undefined>(at`/staff/aiData/skill`, { version, reset })
+export const aiRevoke = () => call<unknown>(at`/staff/aiData/revoke`, {})

@@ -1,0 +1,107 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { aiRevoke, type AiSkill, aiSkill, type AiStatus, aiStatus } from '@/api/assistant'
+import { assistantPrefix } from '@/api/settings'
+import { NoAnswer } from '@/platform/http'
+import { usePage } from '@/platform/pages'
+
+const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
+const BEARER = new RegExp(`Authorization:[ \\t]*Bearer[ \\t]+(${escaped(assistantPrefix)}[\\w-]{43})(?=\\s|$)`)
+
+/** What the company's own bot has to be told, if the prompt holds a credential. */
+export function bindingCommand(installText = '') {
+  const credential = BEARER.exec(installText)?.[1]
+  return credential ? `绑定 ${credential}` : ''
+}
+
+/**
+ * Somebody's right to let an assistant ask for the club's figures. The prompt with the credential lies in the page alone,
+ * and only while it is in front: it cannot be read a second time.
+ */
+export function useAssistant() {
+  const status = shallowRef<AiStatus>()
+  const skill = shallowRef<AiSkill>()
+  const isBusy = ref(false)
+  const error = ref('')
+  let isInFront = false
+
+  let underWay = Promise.resolve()
+
+  /** One thing at a time, and how it failed. */
+  const run = (work: () => Promise<unknown>, otherwise: string) =>
+    isBusy.value ? Promise.resolve() : (underWay = attempt(work, otherwise))
+
+  async function attempt(work: () => Promise<unknown>, otherwise: string) {
+    isBusy.value = true
+    try {
+      await work()
+    } catch (reason) {
+      error.value = (reason as Error).message || otherwise
+    } finally {
+      isBusy.value = false
+    }
+  }
+
+  const read = async () => void (status.value = await aiStatus())
+
+  const refresh = () =>
+    run(async () => {
+      error.value = ''
+      await read().catch((reason: unknown) => {
+        // a prompt in hand could never be read again: it stays, with what is known of it
+        if (!skill.value) status.value = undefined
+        throw reason
+      })
+    }, '读取权限状态失败')
+
+  const issue = (reset: boolean) =>
+    run(async () => {
+      if (!status.value) return
+      error.value = ''
+      let isIssued = false
+      try {
+        const answer = await aiSkill(status.value.version, reset)
+        if (!isInFront) return
+        isIssued = true
+        skill.value = answer
+        status.value = { ...status.value, hasToken: true }
+        await read()
+      } catch (reason) {
+        if (!isIssued) {
+          // the reset may have gone through: then the older prompt is worth nothing
+          if (reset && reason instanceof NoAnswer) skill.value = undefined
+          await read().catch(() => (status.value = undefined))
+        }
+        throw reason
+      }
+    }, '生成提示词失败')
+
+  const revoke = () =>
+    run(async () => {
+      await aiRevoke()
+      skill.value = undefined
+      await read()
+    }, '撤销凭证失败')
+
+  function leave() {
+    isInFront = false
+    skill.value = undefined
+  }
+  const page = usePage()
+  page.on('show', () => {
+    isInFront = true
+    void underWay.then(refresh)
+  })
+  page.on('hide', leave)
+  onScopeDispose(leave)
+
+  return {
+    status,
+    skill,
+    isBusy,
+    error,
+    command: computed(() => bindingCommand(skill.value?.installText)),
+    refresh,
+    issue,
+    revoke,
+  }
+}

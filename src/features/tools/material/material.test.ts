@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { club, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+
+const saveToAlbum = vi.hoisted(() => vi.fn())
+vi.mock('@/platform/files', async (original) => ({ ...(await original<object>()), saveToAlbum }))
+beforeEach(() => saveToAlbum.mockResolvedValue(undefined))
+
+test('ten pictures are saved in one go, and a lost one is not reported as saved', async () => {
+  await openApp({ as: 'staff', at: '/pages/index/index' })
+  await tap('素材库')
+  await tap('减脂50%&塑形+ “夏季”海报')
+  await tap('保存')
+  await tap('全选')
+  await see('反选')
+  await tap('保存')
+  await see('保存成功！')
+  expect(saveToAlbum).toHaveBeenCalledTimes(6)
+  club.answer('/demo/material/203.bmp', 'gone', 404)
+  await tap('保存')
+  await see('保存失败！')
+  await see('反选')
+  await tap('取消')
+  expect(sees('反选')).toBe(false)
+})
+
+test('a picture is shown alone, and one without an address opens nothing', async () => {
+  await openApp({ as: 'staff', at: '/pages/home/Material/detail?id=1&name=开业活动' })
+  await tap('暂无封面')
+  await tap('海报 1')
+  await until(() => place().route === '/pages/home/Material/img')
+  expect(place().query).toEqual({ url: '/demo/material/100.bmp', tags: '海报 1' })
+  await tap('保存')
+  await see('保存成功！')
+})
+
+test('the feedback service learns who is here, without a login', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/Feedback/Feedback' })
+  const [sent] = await until(() => {
+    const posts = club.sentTo('/demo/feedback').filter(({ method }) => method === 'POST')
+    return posts.length > 0 && posts
+  })
+  expect(sent.body).toMatchObject({ openid: '13800001003', nickname: '林可心 - 私教部', productId: 1001 })
+  expect(sent.headers).not.toHaveProperty('authorization')
+})
