@@ -1,10 +1,12 @@
 import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
 
 // Six seconds of a lobby, over and over: each piece is the same, but for the time that it says it stands at.
 const SECONDS = 6
 const TICKS_A_SECOND = 10_240
 
-const film = () => readFile(new URL('./pictures/lobby.mp4', import.meta.url))
+const picture = (name: string) => readFile(join(import.meta.dirname, 'pictures', name))
+export const still = () => picture('lobby.jpg')
 
 /** The list of what can be played at this moment; a picture that `lasts` ends, a live one does not. */
 function listOf(begun: number, lasts = Infinity) {
@@ -24,7 +26,7 @@ export async function streamFile(name: string, begun: number, lasts?: number) {
   if (name === 'index.m3u8') {
     return new Response(listOf(begun, lasts), { headers: { 'content-type': 'application/vnd.apple.mpegurl' } })
   }
-  const bytes = await film()
+  const bytes = await picture('lobby.mp4')
   const pieceAt = bytes.indexOf('moof') - 4
   if (name === 'start.mp4') return new Response(bytes.subarray(0, pieceAt))
   const [, place] = /^(\d{1,9})\.m4s$/.exec(name) ?? []

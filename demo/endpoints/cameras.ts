@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises'
 import { needs, ok, paged, wrongCall } from '../answers'
 import {
   areaOf,
@@ -16,7 +15,7 @@ import {
 } from '../cameras'
 import type { Endpoints, OutsideEndpoints } from '../club'
 import { checkStore } from '../logins'
-import { streamFile } from '../stream'
+import { still, streamFile } from '../stream'
 import { brokenOff, offerTroubles } from '../troubles'
 
 const messages = {
@@ -75,7 +74,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/equipmentVideo/camera-snapshot', async (c) => {
     const { cameraId } = await needs(c, 'cameraId', 'force')
     cameraOf(club, c.var.login.storeId, cameraId)
-    const picture = await readFile(new URL('../pictures/lobby.jpg', import.meta.url), 'base64')
+    const picture = (await still()).toString('base64')
     return ok({ imageDataUrl: `data:image/jpeg;base64,${picture}`, capturedAt: beijingText(Date.now()) })
   })
   side.post('/staff/equipmentVideo/calendar', async (c) => {
