@@ -76,7 +76,7 @@ test.each([
 test('a start whose answer is lost can be looked up, and repeated without a second session', async () => {
   const mend = club.fail(SESSIONS, 'after')
   const page = open()
-  await page.play('playback', '2026-03-01T09:00:00+08:00').catch(() => {})
+  await page.play('playback', '2026-03-01T09:00:00+08:00')
   mend()
   club.cameras.sessions.length = 0
   expect(page.phase.value).toBe('unknown')
