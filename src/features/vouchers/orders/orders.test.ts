@@ -206,8 +206,21 @@ test.each([
   await see('暂不支持该类商品开单')
 })
 
-test('a rejected contract stays the voucher’s when it is filed again', async () => {
-  const voucher = await openForm(1, '十次卡', LI)
+test.each([
+  ['Membership', '十次卡', 'memberBuyCardQo', { nums: 10, payedMoney: 399, cardInfo: { times: 10, days: 180 } }],
+  ['Private', '私教课，三张', 'memberBuyCourseQo', { buyNum: 4, payedMoney: 980, courseInfo: { buyNum: 4, days: 60 } }],
+  ['TeamPrivate', '小团体', 'memberBuyGroupingQo', { totalNumber: 12, payedMoney: 1280, days: 24 }],
+] as const)('a rejected contract of the form %s stays the voucher’s when it is filed again', async (...row) => {
+  const [form, what, field, told] = row
+  const isCourse = form === 'Private'
+  const voucher = await openForm(1, what, LI)
+  const chooseCoach = async () => {
+    await tap('上课教练')
+    await tap('林可心')
+    await tap('保存')
+    await see('共1位教练')
+  }
+  if (isCourse) await chooseCoach()
   await fillContract()
   await sign()
   await file()
@@ -215,15 +228,25 @@ test('a rejected contract stays the voucher’s when it is filed again', async (
   const contract = club.contracts.at(-1)!
   reject(club, contract)
 
-  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
+  await openApp({ as: 'sales', at: `/pages/openOrder/${form}/open?memberContractId=${contract.id}` })
   await see('美团核销')
   await gone('优惠券')
   await choose('购买会员', '胡俊杰')
   await see('胡俊杰')
+  if (isCourse) {
+    await tap('上课教练')
+    await see('可选教练')
+    await tap('返回')
+    await see('生成签订码')
+  }
   await file()
   await see('合同签订码')
   const [body] = sentTo('/updateContractJson')
-  expect(body).toMatchObject({ isMtConsume: 1, mtRecordId: voucher.id })
-  expect(JSON.parse(body.memberBuyCardQo)).toMatchObject({ nums: 10, payedMoney: 399, cardInfo: { times: 10 } })
-  expect(sentTo('/mt/bindMember')).toMatchObject([{ mtRecordId: voucher.id }])
+  expect(body).toMatchObject({
+    isMtConsume: 1,
+    mtRecordId: voucher.id,
+    memberContract: { goodsName: voucher.deal.goodsName },
+  })
+  expect(JSON.parse(body[field])).toMatchObject({ ...told, isMtConsume: 1, mtRecordId: voucher.id })
+  expect(sentTo('/mt/bindMember')).toHaveLength(form === 'TeamPrivate' ? 0 : 1)
 })
