@@ -16,6 +16,8 @@ interface Sent {
   startTime: string
   endTime: string
   sysUserIdList: number[]
+  /** In its place, where the figures are one person's. */
+  saleId?: number
 }
 
 /** Moments as text, both included. */
@@ -54,9 +56,10 @@ export async function askedOf<More extends object = object>(
   const sent = await needs<Sent & More>(
     c,
     ...['storeId' as const, 'brandId' as const, 'dateType' as const, 'startTime' as const, 'endTime' as const],
-    ...['sysUserIdList' as const, ...fields],
+    ...[fields.some((field) => field === 'saleId') ? ('saleId' as const) : ('sysUserIdList' as const), ...fields],
   )
-  const { storeId, brandId, dateType, startTime, endTime, sysUserIdList } = sent
+  const { storeId, brandId, dateType, startTime, endTime, saleId } = sent
+  const sysUserIdList = saleId ? [saleId] : sent.sysUserIdList
   if (Number(brandId) !== brand.id) wrongCall('no such brand')
   if (!/^[\d-]{10} 00:00:00$/.test(startTime) || !/^[\d-]{10} 23:59:59$/.test(endTime)) wrongCall('no whole days')
   if (!units[dateType]) wrongCall('dateType is none of 1, 2 and 3')

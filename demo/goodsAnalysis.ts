@@ -46,11 +46,12 @@ function conversion(club: Club, asked: Asked, members: Member[], goodsTypes: num
   const measured = new Map<Span, ReturnType<typeof measure>>()
   const measure = (span: Span) => {
     const known = buyersBefore(club, span.startTime, goodsTypes)
-    const buyers = new Set(paidIn(club, asked, span, goodsTypes).map(({ line }) => line.memberId))
     const here = members.filter(({ registDate }) => registDate <= span.endTime)
+    const bought = new Set(paidIn(club, asked, span, goodsTypes).map(({ line }) => line.memberId))
+    const buyers = here.map(({ id }) => id).filter((id) => bought.has(id))
     return {
-      first: [...buyers].filter((id) => !known.has(id)).length,
-      again: [...buyers].filter((id) => known.has(id)).length,
+      first: buyers.filter((id) => !known.has(id)).length,
+      again: buyers.filter((id) => known.has(id)).length,
       prospects: here.filter(({ id }) => !known.has(id)).length,
       known: here.filter(({ id }) => known.has(id)).length,
     }

@@ -1,7 +1,8 @@
+import type { Span } from './analysis'
 import { wrongCall } from './answers'
 import type { Club } from './club'
 import { daysTo } from './days'
-import { kinds } from './goods'
+import { cards, courses } from './goodsAnalysis'
 import type { Holding } from './holdings'
 import { checkStore, type Login } from './logins'
 import type { SoldLine } from './orders'
@@ -40,6 +41,21 @@ function bought(line: SoldLine, held: Holding | undefined) {
   }
 }
 
+/** Each card or course in which those people have a share, with what its buyer holds. */
+export function soldBetween(
+  club: Club,
+  { storeIds, sysUserIds, span }: { storeIds: number[]; sysUserIds?: number[]; span: Span },
+  job: number,
+) {
+  const goodsTypes = job === 2 ? cards : courses
+  return storeIds
+    .flatMap((storeId) => incomeOf(club, { ...span, storeId, sysUserIds, kinds: goodsTypes }))
+    .map(({ line }) => {
+      const held = club.holdings.find((one) => one.orderDetailId === line.id)
+      return { line, held, isTimed: held?.total === undefined }
+    })
+}
+
 /** By the name of the goods, with everybody who bought them. */
 export function soldGoods(club: Club, login: Login, job: number, asked: SoldAsked) {
   const { sysUserId, storeId2, startTime, endTime, ctype, courseType } = asked
@@ -49,11 +65,8 @@ export function soldGoods(club: Club, login: Login, job: number, asked: SoldAske
   if (![1, 2].includes((isCard ? ctype : courseType) ?? 0)) wrongCall('no kind of goods')
   const isTimed = isCard ? ctype === 1 : courseType === 2
 
-  const parts = incomeOf(club, { startTime, endTime, storeId: login.storeId, sysUserIds: [Number(sysUserId)] })
-  const sold = parts
-    .filter(({ line }) => (isCard ? [kinds.card] : [kinds.course, kinds.monthlyCourse]).includes(line.goodsType))
-    .map(({ line }) => ({ line, held: club.holdings.find((one) => one.orderDetailId === line.id) }))
-    .filter(({ held }) => (held?.total === undefined) === isTimed)
+  const whose = { storeIds: [login.storeId], sysUserIds: [Number(sysUserId)], span: { startTime, endTime } }
+  const sold = soldBetween(club, whose, job).filter((one) => one.isTimed === isTimed)
 
   return groupsBy(sold, ({ line }) => line.goodsName).map(([name, lines]) => {
     const buyers = groupsBy(lines, ({ line }) => line.memberId).map(([memberId, own]) => {
