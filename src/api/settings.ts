@@ -53,6 +53,8 @@ export const feedbackRoot: string = env.VITE_FEEDBACK_ROOT
 export const feedbackProduct: string = env.VITE_FEEDBACK_PRODUCT
 /** The first four characters of every credential for the AI data assistant. */
 export const assistantPrefix: string = env.VITE_ASSISTANT_PREFIX
+/** On the poster that invites visitors; empty: none. */
+export const visitorAddress: string = env.VITE_VISITOR_ADDRESS
 export const deletionEmail: string = env.VITE_DELETION_EMAIL
 export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
 export const companyLine: string = env.VITE_COMPANY_LINE

@@ -1,6 +1,5 @@
 import type { Id } from '@/api/session'
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface PromotionRoutes {
   '/pages/home/AiRecord/staff': NoQuery
@@ -22,12 +21,12 @@ export interface PromotionRoutes {
   '/pages/activity/detail': { id: string; memberId: string; activityId: string }
   '/pages/activity/verifyStatus': { status: string; msg?: string }
 
-  '/pages/home/visitorProfile/staff': AnyQuery
-  '/pages/home/visitorProfile/record': AnyQuery
-  '/pages/home/visitorProfile/question': AnyQuery
-  '/pages/home/visitorProfile/fitPlan': AnyQuery
-  '/pages/home/visitorProfile/fitTest': AnyQuery
-  '/pages/home/visitorProfile/qrcode': AnyQuery
+  '/pages/home/visitorProfile/staff': NoQuery
+  '/pages/home/visitorProfile/record': NoQuery
+  '/pages/home/visitorProfile/question': NoQuery
+  '/pages/home/visitorProfile/fitPlan': NoQuery
+  '/pages/home/visitorProfile/fitTest': NoQuery
+  '/pages/home/visitorProfile/qrcode': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends PromotionRoutes {}
@@ -53,10 +52,10 @@ export const promotionPages: Record<keyof PromotionRoutes, PageRow> = {
     swipeBack: false,
   },
 
-  '/pages/home/visitorProfile/staff': { title: '访客管理', load: toCome },
-  '/pages/home/visitorProfile/record': { title: '访客记录', load: toCome },
-  '/pages/home/visitorProfile/question': { title: '调查问卷', load: toCome },
-  '/pages/home/visitorProfile/fitPlan': { title: '健身计划', load: toCome },
-  '/pages/home/visitorProfile/fitTest': { title: '体适能测试', load: toCome },
-  '/pages/home/visitorProfile/qrcode': { title: '新增访客', load: toCome },
+  '/pages/home/visitorProfile/staff': { title: '访客管理', load: () => import('./visitors/VisitorsByStaffPage.vue') },
+  '/pages/home/visitorProfile/record': { title: '访客记录', load: () => import('./visitors/VisitorsPage.vue') },
+  '/pages/home/visitorProfile/question': { title: '调查问卷', load: () => import('./visitors/QuestionnairePage.vue') },
+  '/pages/home/visitorProfile/fitPlan': { title: '健身计划', load: () => import('./visitors/FitPlanPage.vue') },
+  '/pages/home/visitorProfile/fitTest': { title: '体适能测试', load: () => import('./visitors/FitTestPage.vue') },
+  '/pages/home/visitorProfile/qrcode': { title: '新增访客', load: () => import('./visitors/InvitationPage.vue') },
 }

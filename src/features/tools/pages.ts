@@ -1,6 +1,5 @@
 import type { Id } from '@/api/session'
-import type { AnyQuery, NoQuery, PageRow } from '@/platform/pages'
-import { toCome } from '@/shared/ui/toCome'
+import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface ToolsRoutes {
   '/pages/home/points/index': NoQuery
@@ -24,13 +23,13 @@ export interface ToolsRoutes {
   '/pages/home/Material/detail': { id: Id; name: string }
   '/pages/home/Material/img': { url: string; tags?: string }
 
-  '/pages/home/assessment/assessment': AnyQuery
-  '/pages/home/assessment/exercises/exercises': AnyQuery
-  '/pages/home/assessment/exercises/results': AnyQuery
-  '/pages/home/assessment/exam/list': AnyQuery
-  '/pages/home/assessment/exam/results': AnyQuery
-  '/pages/home/assessment/mistakeNotebook/index': AnyQuery
-  '/pages/home/assessment/transcript/index': AnyQuery
+  '/pages/home/assessment/assessment': NoQuery
+  '/pages/home/assessment/exercises/exercises': NoQuery
+  '/pages/home/assessment/exercises/results': NoQuery
+  '/pages/home/assessment/exam/list': NoQuery
+  '/pages/home/assessment/exam/results': NoQuery
+  '/pages/home/assessment/mistakeNotebook/index': NoQuery
+  '/pages/home/assessment/transcript/index': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends ToolsRoutes {}
@@ -55,11 +54,23 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
   '/pages/home/Material/detail': { title: '素材详情', load: () => import('./material/FolderPage.vue') },
   '/pages/home/Material/img': { title: '图片详情', load: () => import('./material/PicturePage.vue') },
 
-  '/pages/home/assessment/assessment': { title: '标准化考核', load: toCome },
-  '/pages/home/assessment/exercises/exercises': { title: '题库练习', load: toCome },
-  '/pages/home/assessment/exercises/results': { title: '成绩报告', load: toCome },
-  '/pages/home/assessment/exam/list': { title: '考试列表', load: toCome },
-  '/pages/home/assessment/exam/results': { title: '考试结果', load: toCome },
-  '/pages/home/assessment/mistakeNotebook/index': { title: '错题本', load: toCome },
-  '/pages/home/assessment/transcript/index': { title: '成绩单', load: toCome },
+  '/pages/home/assessment/assessment': {
+    title: '标准化考核',
+    load: () => import('./assessment/QuestionsPage.vue'),
+  },
+  '/pages/home/assessment/exercises/exercises': {
+    title: '题库练习',
+    load: () => import('./assessment/ExercisesPage.vue'),
+  },
+  '/pages/home/assessment/exercises/results': {
+    title: '成绩报告',
+    load: () => import('./assessment/ExerciseResultPage.vue'),
+  },
+  '/pages/home/assessment/exam/list': { title: '考试列表', load: () => import('./assessment/ExamsPage.vue') },
+  '/pages/home/assessment/exam/results': { title: '考试结果', load: () => import('./assessment/ExamResultPage.vue') },
+  '/pages/home/assessment/mistakeNotebook/index': {
+    title: '错题本',
+    load: () => import('./assessment/MistakesPage.vue'),
+  },
+  '/pages/home/assessment/transcript/index': { title: '成绩单', load: () => import('./assessment/TranscriptPage.vue') },
 }
