@@ -50,7 +50,8 @@ export function readAiResult(json: unknown) {
     ].filter((point) => point.text),
     groups: list(result.trainGroupsList)
       .map(record)
-      .map(({ groupName, plansList }) => ({ name: text(groupName), plans: list(plansList).map(planOf) })),
+      .map(({ groupName, plansList }) => ({ name: text(groupName), plans: list(plansList).map(planOf) }))
+      .filter(({ name, plans }) => name || plans.length),
     days: list(result.eatPlanList)
       .map(record)
       .map(({ day, meals }) => ({
@@ -58,7 +59,8 @@ export function readAiResult(json: unknown) {
         meals: list(meals)
           .map(record)
           .map(({ title, content }) => ({ title: text(title), content: text(content) })),
-      })),
+      }))
+      .filter(({ day, meals }) => day || meals.length),
     advice: texts(result.adviceList),
   }
 }
