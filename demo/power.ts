@@ -27,7 +27,7 @@ export interface Power {
   scenes: ClubScene[]
   /** The newest first. */
   log: { storeId: number; operateTime: string; content: string }[]
-  /** Until when the timers have run. */
+  /** When a timer ran last. */
   ranUntil: string
 }
 
@@ -77,7 +77,9 @@ export function powerNow({ power }: Club) {
     .flatMap((day) => timersOn(power, day))
     .filter(({ time }) => time > power.ranUntil && time <= until)
     .sort((a, b) => a.time.localeCompare(b.time))
-  for (const { run } of due) run()
-  power.ranUntil = until
+  for (const { run, time } of due) {
+    run()
+    power.ranUntil = time
+  }
   return power
 }

@@ -50,7 +50,7 @@ export interface PowerSwitch extends Named, SwitchState {
   onlineInfo?: SwitchState | null
 }
 export interface SwitchLogRow {
-  operateTime: string
+  operateTime?: string
   content?: string
 }
 
