@@ -159,6 +159,21 @@ async function typeIntoLog(tab: Tab) {
   return median(times)
 }
 
+/** The processor time of a tick at the top of a tree of 1,000 people. */
+async function tickTree(tab: Tab) {
+  await tab.load(starts.app.home, '绩效考核')
+  await tab.settled()
+  await tab.turnTo('#/pages/home/performanceAnalysis/staffMember', '旗舰店', '小组1')
+  const times = []
+  for (let tap = 0; tap < 9; tap++) {
+    const before = await tab.worked()
+    await tab.run(`document.querySelector('[type=checkbox]').click()`)
+    await pause(200)
+    times.push((await tab.worked()) - before)
+  }
+  return median(times)
+}
+
 /** From the tap to the saved picture, with a poster that was never drawn before. */
 async function drawPosters(tab: Tab) {
   const times = []
@@ -226,6 +241,8 @@ const printTick = (time: number) =>
 
 const printDigit = (time: number) =>
   print('A digit typed into a log', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
+const printTree = (time: number) =>
+  print('Ticking 1,000 people at once', '≤ 100 ms', time <= 100, `${time.toFixed(0)} ms`, 'of processor time')
 const printPoster = (time: number) =>
   print('From a tap to a poster', '≤ 2500 ms', time <= 2500, `${time.toFixed(0)} ms`, 'by the clock')
 
@@ -272,6 +289,7 @@ export async function run() {
     const scrolling = await scrollThrough(tab)
     const tick = await watchDeadlines(tab)
     const digit = await typeIntoLog(tab)
+    const tree = await tickTree(tab)
     const poster = await drawPosters(tab)
 
     await tab.slowDown(1)
@@ -286,6 +304,7 @@ export async function run() {
     printScrolling(scrolling)
     printTick(tick)
     printDigit(digit)
+    printTree(tree)
     printPoster(poster)
     printMemory(before, after)
   } finally {

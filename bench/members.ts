@@ -41,3 +41,22 @@ export const waitingTransfers = () =>
     expireTime: String(Date.now() + 3_500_000),
   }))
 export type WaitingTransfer = ReturnType<typeof waitingTransfers>[number]
+
+/** Sixty departments of a store in six groups, with a thousand people in them. */
+export const staffTree = () => {
+  const department = (id: number, label: string, rest: object) => ({
+    id,
+    label,
+    children: [],
+    sysUserList: [],
+    ...rest,
+  })
+  const people = members(1000).map(({ id, name: fullName }) => ({ id, fullName }))
+  const teams = Array.from({ length: 54 }, (_, n) =>
+    department(2000 + n, `小组${n + 1}`, { sysUserList: people.filter(({ id }) => id % 54 === n) }),
+  )
+  const groups = Array.from({ length: 6 }, (_, n) =>
+    department(3000 + n, `部门${n + 1}`, { children: teams.slice(n * 9, n * 9 + 9) }),
+  )
+  return { info: department(4000, '旗舰店', { children: groups }) }
+}

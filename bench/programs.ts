@@ -1,7 +1,7 @@
 import { json } from 'node:stream/consumers'
 import { build, preview, type Plugin } from 'vite'
 import { longLog } from './log'
-import { visitors, waitingTransfers } from './members'
+import { staffTree, visitors, waitingTransfers } from './members'
 import { buildSkeleton } from './skeleton/build.mjs'
 
 export const folders = { app: '.cache/bench', skeleton: '.cache/bench/skeleton' }
@@ -29,6 +29,7 @@ const fullVenue: Plugin = {
       '/member/MemberController/mainPage': page(() => visitors),
       '/staff/memberTransfer/recordPage': page(waitingTransfers),
       '/staff/training/trainingLogByNum': () => longLog,
+      '/staff/StaffController/listDeptLeve': staffTree,
     }
     for (const [path, answer] of Object.entries(answers))
       middlewares.use(`/saas-staff-api${path}`, (request, response, next) => {

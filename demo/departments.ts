@@ -14,12 +14,15 @@ const teams: Record<string, { label: string; accounts: string[] }[]> = {
   泳池部: [],
 }
 
+/** Helps out on busy days, and never signs in here. */
+const helper = { id: 1201, fullName: '王静', dept: '前台' }
+
 /** The store itself stands at the top, and whoever has no department of his own stands right below it. */
 export function departmentsOf(club: Club, storeId: number): Department {
   const people = club.staff.filter(({ posts }) => posts.some((post) => post.storeId === storeId))
   const leading = ['', '店务部']
   const names = new Set([...people.map(({ dept }) => dept), ...Object.keys(teams)])
-  const sysUserList = (found: typeof people) => found.map(({ id, fullName }) => ({ id, fullName }))
+  const sysUserList = (found: { id: number; fullName: string }[]) => found.map(({ id, fullName }) => ({ id, fullName }))
   const children = [...names]
     .filter((name) => !leading.includes(name))
     .map((label, place) => {
@@ -32,7 +35,7 @@ export function departmentsOf(club: Club, storeId: number): Department {
       }))
       const placed = groups.flatMap((group) => group.sysUserList.map((person) => person.id))
       const rest = people.filter((person) => person.dept === label && !placed.includes(person.id))
-      return { id, label, children: groups, sysUserList: sysUserList(rest) }
+      return { id, label, children: groups, sysUserList: sysUserList(label === helper.dept ? [...rest, helper] : rest) }
     })
   return {
     id: storeId * 1000 + 999,

@@ -44,8 +44,13 @@ const isShown = ({ visible }: Listed) => visible ?? true
 export const treeOf = (top?: Department | null) => (top && isShown(top) ? [nodeOf(top, '0')] : [])
 
 /** What stands below each other on the screen. */
-export const openRows = (nodes: TreeNode[], closed: ReadonlySet<string>): TreeNode[] =>
-  nodes.flatMap((node) => (closed.has(node.path) ? [node] : [node, ...openRows(node.below, closed)]))
+export function openRows(nodes: TreeNode[], closed: ReadonlySet<string>, rows: TreeNode[] = []) {
+  for (const node of nodes) {
+    rows.push(node)
+    if (!closed.has(node.path)) openRows(node.below, closed, rows)
+  }
+  return rows
+}
 
 /** Whoever is called so, with all that lies below, and the way there. */
 export function findIn(nodes: TreeNode[], text: string): TreeNode[] {
