@@ -174,8 +174,10 @@ async function call<Info>(path: string, data: object = {}, method = 'GET') {
 
 /** Who pays here and whether the service lets him. Everything kept for him is kept under this identity. */
 export async function overview() {
-  const info = await call<(PaymentIdentity & { canPay: boolean }) | undefined>(at`/staff/payment/overview`)
-  if (info) store('staffPaymentIdentity', { brandId: String(info.brandId), operatorId: String(info.operatorId) })
+  const info = await call<(Partial<PaymentIdentity> & { canPay: boolean }) | undefined>(at`/staff/payment/overview`)
+  // an id that is missing must not become the text "undefined", under which everybody would meet
+  if (info)
+    store('staffPaymentIdentity', { brandId: String(info.brandId ?? ''), operatorId: String(info.operatorId ?? '') })
   return info
 }
 export const moduleState = () => call<ModuleState>(at`/staff/payment/moduleState`)

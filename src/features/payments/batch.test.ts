@@ -69,6 +69,21 @@ test('an import that begins meanwhile locks the batch, and it goes out unchanged
   expect(confirmed()[1]).toEqual(confirmed()[0])
 })
 
+test('an order whose amount nobody can read stands there, and the others are paid', async () => {
+  await gather('空调清洗')
+  const item = { version: 1, payeeName: '云海酒店', paymentProgress: 'PARTIAL' }
+  const items = [
+    { ...item, orderId: 1, summary: '会员大会场地', remainingAmount: '-600.00' },
+    { ...item, orderId: 2, summary: '器械保养', remainingAmount: '80.5' },
+  ]
+  club.answer('/staff/payment/batchPreview', { code: 0, info: { items } })
+  await openApp({ at: '/pages/home/payment/batch' })
+  await see('已选 1 单 · 未支付 0 单 · 部分支付 1 单')
+  await tap('会员大会场地')
+  await see('¥ —')
+  await see('确认登记 1 单')
+})
+
 test('the list is asked for what is chosen, and what is typed waits for its search', async () => {
   await openApp({ as: 'manager', at: LIST })
   await see('更衣室淋浴改造第二期')

@@ -72,5 +72,6 @@ function unlessUnread<T>(read: () => T, unread: T) {
     return unread
   }
 }
+export const isAmount = (amount: Money) => unlessUnread(() => Boolean(cents(amount)), false)
 export const canTakePayment = (order: Amounts) => unlessUnread(() => payable(order), false)
 export const shownStatus = (order: Amounts) => unlessUnread(() => statusText(order), '—')

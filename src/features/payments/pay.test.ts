@@ -22,7 +22,9 @@ async function payPart(amount: string) {
 
 test('of two payments the second is never answered: with the app closed and opened it is booked once', async () => {
   const order = orderCalled('更衣室')
-  await openApp({ as: 'manager', at: at(order) })
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await tap('付款单')
+  await tap(order.summary)
   await payPart('38600')
   await tap('确认登记付款')
   await see('付款已登记')

@@ -1,14 +1,15 @@
 import dayjs from 'dayjs'
+import { onScopeDispose } from 'vue'
 import type { PayFields } from '@/api/payments'
 import { toast } from '@/platform/overlays'
-import { stored } from '@/platform/storage'
+import { storageSafe, type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
 import { checkPermission } from '@/shared/session/rights'
 
 export const canRead = () => checkPermission('staffApp:paymentRead')
 export const canPay = () => canRead() && checkPermission('staffApp:paymentPay')
 
 export const today = () => dayjs().format('YYYY-MM-DD')
-export const dateOnly = (moment?: string | null) => (moment ?? '').slice(0, 10)
+export const dateOnly = (moment?: string | null) => String(moment ?? '').slice(0, 10)
 
 /** When, how and why something was paid, as it is typed. */
 export interface PayForm {
@@ -54,12 +55,31 @@ export function storageKey<Kind extends keyof Keys>(kind: Kind, orderId = '') {
   return ['staffPayment', brandId, operatorId, kind, ...(orderId ? [orderId] : [])].join(':') as Keys[Kind]
 }
 
+/** Resolves when it would survive the end of the app. */
+export async function keepSafe<Key extends StorageKey>(key: Key, value: StoredValues[Key]) {
+  try {
+    store(key, value)
+    await storageSafe()
+  } catch {
+    throw new Error('手机存储空间不足，请清理后重试')
+  }
+}
+
 /** Shows what went wrong. */
 export const report = (error?: unknown) => toast((error as Error | undefined)?.message || '操作失败，请重试')
 
-/** For loaders: the person reads what went wrong, and there is nothing left to say. */
-export const told = <Answer>(call: Promise<Answer>): Promise<Answer> =>
-  call.catch((error) => {
-    if (error !== undefined) report(error)
-    throw undefined
-  })
+/**
+ * For loaders: the person reads what went wrong, and there is nothing left to say. Nothing is said of what was asked
+ * before the newest call, nor once the page has gone.
+ */
+export function useTold() {
+  let newest = 0
+  onScopeDispose(() => newest++)
+  return <Answer>(call: Promise<Answer>): Promise<Answer> => {
+    const mine = ++newest
+    return call.catch((error) => {
+      if (error !== undefined && mine === newest) report(error)
+      throw undefined
+    })
+  }
+}

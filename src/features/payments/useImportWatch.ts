@@ -32,11 +32,11 @@ export function useImportWatch() {
     if (key === identityKey()) {
       if (answer) setPaymentImportState(answer, key)
       else doubtPaymentImportState()
+      for (const goOn of waiting.splice(0)) goOn()
     }
     isAsking = false
     clearTimeout(timer)
     timer = setTimeout(() => void refresh(), paymentImportState.readOnly ? 2000 : 10_000)
-    for (const goOn of waiting.splice(0)) goOn()
   }
 
   function stop() {
@@ -61,7 +61,7 @@ export function useImportWatch() {
     state: paymentImportState,
     isReadOnly: computed(() => paymentImportState.readOnly),
     refresh,
-    /** Resolves with the next answer, whoever asked. */
+    /** Resolves with the next answer for whoever pays now, whoever asked for it. */
     answered: () => new Promise<void>((resolve) => waiting.push(resolve)),
   }
 }

@@ -1,13 +1,13 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { paymentImportState } from '@/api/paymentImport'
 import { orders, overview } from '@/api/payments'
 import { toast } from '@/platform/overlays'
-import { store, stored } from '@/platform/storage'
+import { stored } from '@/platform/storage'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import type { ListedOrder } from './labels'
 import { type ListChoice, withBatch } from './listChoice'
 import { canTakePayment, sumMoney } from './money'
-import { canPay, canRead, report, storageKey, told } from './payment'
+import { canPay, canRead, keepSafe, report, storageKey, useTold } from './payment'
 import { emptyFilters, filterQuery } from './paymentFilters'
 
 const MOST = 200
@@ -30,6 +30,7 @@ export function usePaymentOrders() {
   }
 
   let entrance = 0
+  onScopeDispose(() => entrance++)
   async function enter() {
     const mine = ++entrance
     try {
@@ -49,13 +50,17 @@ export function usePaymentOrders() {
 
   /** Fixed with the first page: what is typed since belongs to the next search. */
   let question = {}
+  let searches = 0
+  const told = useTold()
   let entering: Promise<void> | undefined
   const list = usePagedList(
     async (page) => {
+      const search = searches
       const first = entering
       entering = undefined
       await first
-      if (!mayRead.value) throw undefined
+      // a search that began meanwhile has asked already
+      if (!mayRead.value || search !== searches) throw undefined
       if (page === 1) {
         const { tab, filters, isBatch } = choice.value
         const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
@@ -72,6 +77,7 @@ export function usePaymentOrders() {
   )
 
   function search() {
+    searches++
     keep()
     return list.anew()
   }
@@ -126,9 +132,9 @@ export function usePaymentOrders() {
       if (!paymentImportState.readOnly && mayPay.value) choose(withBatch(choice.value, !choice.value.isBatch))
     },
     /** Hands the ticked orders on; false when they could not be kept. */
-    handOn() {
+    async handOn() {
       try {
-        store(storageKey('selection'), selected.value.map(idOf))
+        await keepSafe(storageKey('selection'), selected.value.map(idOf))
         return true
       } catch (error) {
         report(error)

@@ -1,56 +1,72 @@
 import { computed, shallowRef } from 'vue'
 import { type PaymentError, paymentImportState } from '@/api/paymentImport'
-import { storageSafe, type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
+import { type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
-import { report } from './payment'
+import { keepSafe, report } from './payment'
 
 /**
  * How a write ended. 'changed': refused, since something is no longer as it was; 'open': it may or may not have been
  * booked, or cannot be booked now, and is kept to be sent again; 'failed': the next one is a new one.
  */
-export type WriteEnd<Answer> =
+export type WriteEnd<Kept, Answer> = { kept: Kept } & (
   { state: 'done'; answer: Answer } | { state: 'changed' | 'open' | 'failed'; error: PaymentError }
+)
 
 interface SafeWrite<Key extends StorageKey, Answer> {
   key: () => Key
+  /** What nobody needs any more once it is booked. */
+  spent?: () => StorageKey
   send: (kept: StoredValues[Key]) => Promise<Answer>
-  settled: (end: WriteEnd<Answer>) => unknown
+  settled: (end: WriteEnd<StoredValues[Key], Answer>) => unknown
 }
 
 /** Keeps a write on the phone before it leaves, and sends it again unchanged until its outcome is known. */
-export function useSafeWrite<Key extends StorageKey, Answer>({ key, send, settled }: SafeWrite<Key, Answer>) {
+export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send, settled }: SafeWrite<Key, Answer>) {
   const { isBusy, run } = useBusy({ isForm: true })
   const pending = shallowRef<StoredValues[Key]>()
+
+  /** Worked out once for each write: when it ends, the phone may be another operator's. */
+  let places: { own: Key; spent?: StorageKey }
+  const locate = () => (places = { own: key(), spent: spent?.() })
+
+  function forget() {
+    store(places.own, undefined)
+    pending.value = undefined
+  }
+  function forgetBooked() {
+    forget()
+    if (places.spent) store(places.spent, undefined)
+  }
 
   async function attempt(build: () => StoredValues[Key]) {
     const isRetry = pending.value !== undefined
     let kept: StoredValues[Key]
-    let place: Key
     try {
       kept = pending.value ?? build()
-      place = key()
-      store(place, kept)
-      await storageSafe()
+      if (!isRetry) locate()
     } catch (error) {
       return report(error)
     }
-    const forget = () => {
-      store(place, undefined)
-      pending.value = undefined
+    try {
+      await keepSafe(places.own, kept)
+    } catch (error) {
+      // it never leaves, so nothing of it may be found later
+      if (!isRetry) forget()
+      return report(error)
     }
     let answer: Answer
     try {
       answer = await send(kept)
     } catch (reason) {
       const error = reason as PaymentError
-      const isOpen = error.code === 423 || (error.code !== 409 && error.code !== 400 && (error.unknown || isRetry))
+      const isChanged = error.code === 409 || error.code === 400
+      const isOpen = error.code === 423 || (!isChanged && (error.unknown || isRetry))
       if (isOpen) pending.value = kept
       else forget()
-      const isChanged = error.code === 409 || error.code === 400
-      return settled({ state: isOpen ? 'open' : isChanged ? 'changed' : 'failed', error })
+      return settled({ state: isOpen ? 'open' : isChanged ? 'changed' : 'failed', error, kept })
     }
-    forget()
-    return settled({ state: 'done', answer })
+    forgetBooked()
+    return settled({ state: 'done', answer, kept })
   }
 
   return {
@@ -60,11 +76,12 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, send, settle
     /** Nothing in it can be changed. */
     isLocked: computed(() => isBusy.value || pending.value !== undefined || paymentImportState.readOnly),
     /** Takes up what an earlier visit has left open. */
-    resume: () => (pending.value = stored(key())),
-    forget: () => {
-      store(key(), undefined)
-      pending.value = undefined
+    resume() {
+      locate()
+      return (pending.value = stored(places.own))
     },
+    /** For an open one that turns out to have been booked. */
+    forgetBooked,
     /** `build` makes a new write, unless one is open; what it throws is shown. */
     submit: (build: () => StoredValues[Key]) =>
       paymentImportState.readOnly ? undefined : run(() => attempt(build), { noAnswer: null }),
