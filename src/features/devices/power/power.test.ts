@@ -109,6 +109,16 @@ test('only the scene tapped last opens, and runs for none of its devices if the 
   await tap('立即执行')
   await see('操作成功！')
   expect(sentTo('operateSwitchs')).toEqual([{ switchIds: [], type: 1 }])
+  await gone('立即执行')
+
+  const releaseLast = club.delay('/getOperateDevice')
+  await tap('营业前开灯')
+  await tap('闭馆关灯')
+  releaseLast()
+  await see('22:45')
+  await pressBack()
+  await see('营业前开灯')
+  expect(sees('立即执行')).toBe(false)
 })
 
 test('a timer keeps its days in order, and a stored one goes back as it came', async () => {
