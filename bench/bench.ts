@@ -26,6 +26,7 @@ const goals = {
   billing: { what: 'Opening quick billing', most: 1.5 },
   transfers: { what: 'Opening the transfers', most: 1.5 },
   log: { what: 'Opening a training log', most: 1.5 },
+  camera: { what: 'Opening a camera', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -45,6 +46,7 @@ const starts = {
     billing: '#/pages/openOrder/quickBilling/quickBilling',
     transfers: '#/pages/memberTransfer/list',
     log: '#/pages/home/trainingPlan/logEdit?logId=1&num=1&mCourseId=1&countLog=12',
+    camera: '#/pages/home/monitor/videoPlayback?cameraId=7001',
   },
   skeleton: {
     login: 'skeleton/index.html#login',
@@ -59,6 +61,7 @@ const starts = {
     billing: '#billing',
     transfers: '#transfers',
     log: '#log',
+    camera: '#camera',
   },
 }
 
@@ -85,9 +88,11 @@ async function signIn(page: Page) {
   return page.evaluate(() => localStorage.token as string)
 }
 
+type Places = typeof starts.app
+
 async function goThrough(
   tab: Tab,
-  { login, home, profile, contract, sales, stores, scores, offers, order, billing, transfers, log }: typeof starts.app,
+  { login, home, profile, contract, sales, stores, scores, offers, order, billing, transfers, log, camera }: Places,
   token: string,
 ): Promise<Record<Step, Time>> {
   const andBack = async (opening: Promise<Time>) => {
@@ -118,6 +123,7 @@ async function goThrough(
     billing: await andBack(tab.turnTo(billing, '收款备注', '生成收款码')),
     transfers: await andBack(tab.turnTo(transfers, '签署中 1/3', '会员15')),
     log: await andBack(tab.turnTo(log, '杠铃深蹲1', '杠铃深蹲40', '编辑')),
+    camera: await andBack(tab.turnTo(camera, '通道在线', '实时截图')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }
@@ -172,6 +178,44 @@ async function tickTree(tab: Tab) {
     times.push((await tab.worked()) - before)
   }
   return median(times)
+}
+
+/** The processor time of the slowest step while a finger drags the time through a day of 300 recordings. */
+async function dragThroughDay(page: Page, tab: Tab) {
+  await tab.load(starts.app.home, '绩效考核')
+  await tab.settled()
+  await tab.turnTo('#/pages/home/monitor/videoPlayback?cameraId=7015', '通道在线', '实时截图')
+  await pause(QUIET)
+  await tab.tap('录像回放', '已查询到')
+  await tab.tap('前一天', '共 300 段')
+  await tab.settled()
+  const ruler = page.locator('.ruler')
+  await ruler.scrollIntoViewIfNeeded()
+  const { x, y, width } = (await ruler.boundingBox())!
+  await page.mouse.move(x + 10, y + 20)
+  await page.mouse.down()
+  const times = []
+  for (let way = 20; way < width - 10; way += 10) {
+    const before = await tab.worked()
+    await page.mouse.move(x + way, y + 20)
+    await pause(50)
+    times.push((await tab.worked()) - before)
+  }
+  await page.mouse.up()
+  return Math.max(...times)
+}
+
+/** Watches a camera ten times, and leaves it while it plays. */
+async function watchCameras(page: Page, tab: Tab) {
+  for (let watched = 0; watched < 10; watched++) {
+    await tab.turnTo(starts.app.camera, '通道在线', '实时截图')
+    await pause(QUIET)
+    await tab.press('开始实时观看')
+    await page.waitForFunction(() => Number(document.querySelector('video')?.currentTime) > 0)
+    await tab.run('history.back()')
+    await pause(QUIET)
+  }
+  return tab.memory()
 }
 
 /** From the tap to the saved picture, with a poster that was never drawn before. */
@@ -246,7 +290,17 @@ const printTree = (time: number) =>
 const printPoster = (time: number) =>
   print('From a tap to a poster', '≤ 2500 ms', time <= 2500, `${time.toFixed(0)} ms`, 'by the clock')
 
+const printDrag = (time: number) =>
+  print('Dragging through a day', '≤ 50 ms', time <= 50, `${time.toFixed(1)} ms`, 'of processor time at most')
+
 type Memory = Awaited<ReturnType<Tab['memory']>>
+
+function printLeft(what: string, before: Memory, after: Memory) {
+  for (const kind of ['nodes', 'listeners'] as const) {
+    const more = after[kind] - before[kind]
+    print(`DOM ${kind} after ${what}`, '≤ + 0', more <= 0, `${more}`, `${before[kind]} and ${after[kind]}`)
+  }
+}
 
 function printMemory(before: Memory, after: Memory) {
   const growth = after.heap / before.heap - 1
@@ -258,10 +312,7 @@ function printMemory(before: Memory, after: Memory) {
     `${(growth * 100).toFixed(1)} %`,
     `${mb(before)} and ${mb(after)} MB`,
   )
-  for (const kind of ['nodes', 'listeners'] as const) {
-    const more = after[kind] - before[kind]
-    print(`DOM ${kind} after them`, '+ 0', more === 0, `+ ${more}`, `${before[kind]} and ${after[kind]}`)
-  }
+  printLeft('them', before, after)
 }
 
 export async function run() {
@@ -291,12 +342,15 @@ export async function run() {
     const digit = await typeIntoLog(tab)
     const tree = await tickTree(tab)
     const poster = await drawPosters(tab)
+    const drag = await dragThroughDay(page, tab)
 
     await tab.slowDown(1)
     // the last tile to come
     await tab.load(starts.app.home, '交易开单')
     const before = await leafThrough(page, tab)
     const after = await leafThrough(page, tab)
+    const watched = await watchCameras(page, tab)
+    const watchedAgain = await watchCameras(page, tab)
 
     console.log(`\n  ${'App to skeleton'.padEnd(30)}${'goal'.padEnd(10)}result`)
     printBytes()
@@ -306,7 +360,9 @@ export async function run() {
     printDigit(digit)
     printTree(tree)
     printPoster(poster)
+    printDrag(drag)
     printMemory(before, after)
+    printLeft('10 videos', watched, watchedAgain)
   } finally {
     await browser.close()
     await server.close()

@@ -14,7 +14,8 @@ const plays = (page: Page) =>
 test('a camera plays live and from its recordings, fills the screen, and ends with the page', async () => {
   const page = await newPhone()
   await signIn(page, 'manager')
-  await page.evaluate(() => (location.hash = '#/pages/home/monitor/videoPlayback?cameraId=7001'))
+  await tap(page, '远端回放')
+  await tap(page, /^前台与入口闸机/)
   await see(page, '通道在线')
   await tap(page, '开始实时观看')
   await plays(page)
@@ -34,6 +35,6 @@ test('a camera plays live and from its recordings, fills the screen, and ends wi
   const released = page.waitForResponse((answer) => answer.request().method() === 'DELETE')
   await tap(page, '返回')
   expect((await released).ok()).toBe(true)
-  await see(page, '常用功能')
+  await see(page, '全部区域')
   expect(await page.locator('video').count()).toBe(0)
 })

@@ -57,6 +57,8 @@ export const outside: OutsideEndpoints = (app, club) => {
             <p>在应用中登录后，点击一条消息即可发送。</p>
             ${messages.map((message) => html`<button value="${JSON.stringify(message)}">${message.title}</button>`)}
             <p><a href="/demo/member" target="_blank">会员的手机</a></p>
+            <p><a href="/demo/payments" target="_blank">付款服务</a></p>
+            <p><a href="/demo/cameras" target="_blank">视频服务</a></p>
             <h1>扫码内容</h1>
             <p>复制一条，粘贴到应用的「扫一扫」中。</p>
             <dl>

@@ -111,3 +111,13 @@ test('a camera that the store does not list is shown all the same', async () => 
   await tap('前台与入口闸机')
   await see('切换监控通道（1路）')
 })
+
+test('cameras that did not come are asked for again, and the first one is shown', async () => {
+  const mend = club.fail('/bound-cameras')
+  await openPage('')
+  await see('未选择通道')
+  mend()
+  await tap('检测通道')
+  await see('前台与入口闸机')
+  await see('通道在线，可实时观看与回放')
+})

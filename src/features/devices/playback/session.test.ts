@@ -179,9 +179,11 @@ test('a lost renewal ends the picture; after a broken stream there is none', asy
   await wait(30)
   page.lose()
   release()
-  await wait(90)
+  await wait(95)
   expect([page.phase.value, page.playUrl.value, club.sentTo('/renew').length]).toEqual(['playing', '', 2])
   expect(page.message.value).toBe('视频流连接中断，请点击停止播放后重新连接。')
+  await page.recover()
+  expect([page.phaseLabel.value, page.isLocked.value]).toEqual(['会话到期', true])
 })
 
 test('going away releases at once, and an answer for what was left changes nothing that came after', async () => {

@@ -6,7 +6,7 @@ const states: unknown[] = ['ready', 'unbound', 'disabled', 'unavailable']
 const NOT_REACHED = '连接视频服务失败，请稍后重试。'
 
 /** Whether the camera that is shown can be watched, and how it looks at this moment. */
-export function useChannel(cameraId: Ref<string>, isHeld: () => boolean) {
+export function useChannel(cameraId: Ref<string>, session: { isLocked: Ref<boolean>; playUrl: Ref<string> }) {
   const detail = shallowRef<CameraDetail>()
   const problem = ref('')
   const isLoading = ref(false)
@@ -15,7 +15,11 @@ export function useChannel(cameraId: Ref<string>, isHeld: () => boolean) {
   /** What is asked for last; nothing older is shown. */
   let asked: symbol | undefined
   let snapping: symbol | undefined
-  onScopeDispose(() => (asked = snapping = undefined))
+  let isGone = false
+  onScopeDispose(() => {
+    isGone = true
+    asked = snapping = undefined
+  })
 
   const isReady = computed(() => detail.value?.status === 'ready')
 
@@ -28,7 +32,7 @@ export function useChannel(cameraId: Ref<string>, isHeld: () => boolean) {
   /** Answers true when this camera can now be watched. */
   async function load() {
     const id = cameraId.value
-    if (!id) return false
+    if (!id || isGone) return false
     const own = (asked = Symbol(id))
     detail.value = undefined
     problem.value = ''
@@ -49,7 +53,7 @@ export function useChannel(cameraId: Ref<string>, isHeld: () => boolean) {
 
   /** With `isNew` the camera takes another one. A failure leaves what is there. */
   async function snap(isNew = false) {
-    if (isSnapping.value || !isReady.value || isHeld()) return
+    if (isSnapping.value || !isReady.value || session.isLocked.value) return
     const own = (snapping = Symbol())
     isSnapping.value = true
     const answer = await fetchCameraSnapshot(cameraId.value, isNew).catch(() => undefined)
@@ -57,7 +61,7 @@ export function useChannel(cameraId: Ref<string>, isHeld: () => boolean) {
     isSnapping.value = false
     const picture = validateSnapshotDataUrl(answer?.imageDataUrl)
     const time = /T(\d\d:\d\d:\d\d)/.exec(String(answer?.capturedAt))?.[1] ?? ''
-    if (picture && !isHeld()) snapshot.value = { picture, time }
+    if (picture && !session.playUrl.value) snapshot.value = { picture, time }
   }
 
   return {

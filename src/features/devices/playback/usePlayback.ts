@@ -21,7 +21,7 @@ export function usePlayback() {
   const isBusy = ref(false)
 
   const session = usePlaySession({ storeId, cameraId, message })
-  const channel = useChannel(cameraId, () => session.isLocked.value)
+  const channel = useChannel(cameraId, session)
   const store = useStoreCameras(storeId, cameraId, () => channel.detail.value?.channel?.name)
   /** Neither camera nor mode, day or time can be chosen. */
   const isClosed = computed(() => session.isLocked.value || isBusy.value || channel.isLoading.value)
@@ -33,6 +33,8 @@ export function usePlayback() {
 
   async function check() {
     if (!session.isLocked.value) message.value = ''
+    // the list names the first one
+    if (!cameraId.value) await store.load()
     const isReady = await channel.load()
     if (!isReady || session.isLocked.value) return
     void channel.snap()
@@ -70,15 +72,13 @@ export function usePlayback() {
   // the picture has to be in sight
   watch(session.playUrl, (address) => address && page.scrollTo(0))
 
-  async function begin() {
-    void session.restore()
-    store.take()
-    const listed = store.isKnown() ? undefined : store.load()
-    // without a camera the list names the first one
-    if (!cameraId.value) await listed
-    await check()
-  }
-  void begin()
+  /** Without a camera there is one only now. */
+  const listCameras = () => (cameraId.value ? store.load() : check())
+
+  void session.restore()
+  store.take()
+  if (!store.isKnown()) void store.load()
+  void check()
 
   return {
     cameraId,
@@ -91,6 +91,7 @@ export function usePlayback() {
     store,
     day,
     neighbour,
+    listCameras,
     check,
     show,
     setMode,

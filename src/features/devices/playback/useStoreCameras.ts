@@ -1,4 +1,4 @@
-import { computed, ref, type Ref, shallowRef } from 'vue'
+import { computed, type Ref, shallowRef } from 'vue'
 import { getBoundCamerasCache, setBoundCamerasCache } from '@/api/boundCameras'
 import { type BoundCamera, type CameraArea, fetchBoundCameras } from '@/api/equipmentVideo'
 
@@ -8,7 +8,7 @@ const isSame = (camera: BoundCamera, id: string) => String(camera.id) === id
 export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, shownName: () => string | undefined) {
   const known = shallowRef<BoundCamera[]>([])
   const groups = shallowRef<CameraArea[]>([])
-  const isLoading = ref(false)
+  const loading = shallowRef<Promise<void>>()
 
   function take() {
     const cache = getBoundCamerasCache(storeId.value)
@@ -17,21 +17,19 @@ export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, sho
     if (known.value.length) cameraId.value ||= String(known.value[0].id)
   }
 
-  async function load() {
-    if (isLoading.value) return
-    isLoading.value = true
+  async function ask() {
     try {
       const answer = await fetchBoundCameras(storeId.value ? { storeId: storeId.value } : {})
-      storeId.value = String(answer?.storeId ?? storeId.value)
+      storeId.value = String(answer?.storeId || storeId.value)
       const count = Array.isArray(answer?.cameras) ? answer.cameras.length : 0
       setBoundCamerasCache({ ...answer, storeId: storeId.value, totalCount: answer?.totalCount ?? count })
       take()
     } catch {
       // the camera that was asked for can be watched all the same, and the drawer asks again
-    } finally {
-      isLoading.value = false
     }
+    loading.value = undefined
   }
+  const load = () => (loading.value ??= ask())
 
   const cameras = computed(() => {
     const id = cameraId.value
@@ -54,7 +52,9 @@ export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, sho
   return {
     cameras,
     areas,
-    isLoading,
+    isLoading: computed(() => loading.value !== undefined),
+    /** The list has not come: what is shown alone is there all the same. */
+    isMissing: computed(() => !known.value.length),
     /** Whether the service need not be asked for the camera that is shown. */
     isKnown: () => known.value.some((camera) => isSame(camera, cameraId.value)),
     current: computed(() => cameras.value.find((camera) => isSame(camera, cameraId.value))),
