@@ -141,9 +141,14 @@ const lives: Life[] = [
   },
 ]
 
-/** The same life is led by several people; each of them began a few days before the next. */
+/** The same life is led by several people; each of them began a few days before the next, and is nearer to what ends soon. */
 export function lifeOf(place: number): Life {
   const { has, ...life } = lives[place % lives.length]
-  const earlier = 3 * Math.floor(place / lives.length)
-  return { ...life, has: has.map((one) => (one.from < -20 ? { ...one, from: one.from - earlier } : one)) }
+  const turn = Math.floor(place / lives.length)
+  const own = has.map((one) => ({
+    ...one,
+    from: one.from < -20 ? one.from - 3 * turn : one.from,
+    to: one.to > 4 && one.to <= 10 ? Math.max(one.to - 4 * turn, 1) : one.to,
+  }))
+  return { ...life, has: own }
 }
