@@ -43,7 +43,11 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
   },
 
   '/pages/home/TrainingData/list': { title: '培训列表', load: () => import('./trainings/TrainingsPage.vue') },
-  '/pages/home/TrainingData/detail': { title: '培训详情', load: () => import('./trainings/TrainingPage.vue') },
+  '/pages/home/TrainingData/detail': {
+    title: '培训详情',
+    load: () => import('./trainings/TrainingPage.vue'),
+    pullDown: true,
+  },
   '/pages/home/TrainingData/sign': { title: '培训签到', load: () => import('./trainings/SignInPage.vue') },
   '/pages/home/TrainingData/signStatus': { title: '签到状态', load: () => import('./trainings/SignStatusPage.vue') },
 
