@@ -13,9 +13,8 @@ export interface FollowTotals {
 export const AiFollowList = (query: Row & { storeId: Id }) =>
   post<ApiResponse<FollowTotals[]>>(at`/member/memberBodyTest/storeStaffFollowStats`, query)
 
-export interface FollowQuery extends Paged, Partial<Period> {
-  fsaleId?: Id
-  fcoachId?: Id
+export interface FollowQuery extends Paged, Period {
+  /** Whose records; without one the back end decides. */
   sysUserId?: Id
   followStatus?: number
   keyWord?: string
