@@ -36,5 +36,5 @@ test('a camera plays live and from its recordings, fills the screen, and ends wi
   await tap(page, '返回')
   expect((await released).ok()).toBe(true)
   await see(page, '全部区域')
-  expect(await page.locator('video').count()).toBe(0)
+  await page.locator('video').waitFor({ state: 'detached' })
 })
