@@ -27,6 +27,8 @@ const goals = {
   transfers: { what: 'Opening the transfers', most: 1.5 },
   log: { what: 'Opening a training log', most: 1.5 },
   camera: { what: 'Opening a camera', most: 1.5 },
+  dashboard: { what: 'Opening the business analysis', most: 1.5 },
+  members: { what: 'Changing to its member tab', most: 1.5 },
   list: { what: 'Opening a list of 1,000 rows', most: 1.5 },
 }
 type Step = keyof typeof goals
@@ -47,6 +49,7 @@ const starts = {
     transfers: '#/pages/memberTransfer/list',
     log: '#/pages/home/trainingPlan/logEdit?logId=1&num=1&mCourseId=1&countLog=12',
     camera: '#/pages/home/monitor/videoPlayback?cameraId=7001',
+    dashboard: '#/pages/home/performanceAnalysis/index',
   },
   skeleton: {
     login: 'skeleton/index.html#login',
@@ -62,6 +65,7 @@ const starts = {
     transfers: '#transfers',
     log: '#log',
     camera: '#camera',
+    dashboard: '#dashboard',
   },
 }
 
@@ -92,15 +96,31 @@ type Places = typeof starts.app
 
 async function goThrough(
   tab: Tab,
-  { login, home, profile, contract, sales, stores, scores, offers, order, billing, transfers, log, camera }: Places,
+  {
+    login,
+    home,
+    profile,
+    contract,
+    sales,
+    stores,
+    scores,
+    offers,
+    order,
+    billing,
+    transfers,
+    log,
+    camera,
+    dashboard,
+  }: Places,
   token: string,
 ): Promise<Record<Step, Time>> {
-  const andBack = async (opening: Promise<Time>) => {
+  const andRest = async (opening: Promise<Time>) => {
     const time = await opening
-    await tab.run('history.back()')
     await pause(QUIET)
     return time
   }
+  const andBack = (opening: Promise<Time>) =>
+    andRest(opening.then((time) => tab.run('history.back()').then(() => time)))
   const openPage = (text = '意见反馈') => andBack(tab.tap(text, '会员10'))
   await tab.run('localStorage.removeItem("token")')
   const atLogin = await tab.load(login, '欢迎您使用', '注册')
@@ -124,6 +144,8 @@ async function goThrough(
     transfers: await andBack(tab.turnTo(transfers, '签署中 1/3', '会员15')),
     log: await andBack(tab.turnTo(log, '杠铃深蹲1', '杠铃深蹲40', '编辑')),
     camera: await andBack(tab.turnTo(camera, '通道在线', '实时截图')),
+    dashboard: await andRest(tab.turnTo(dashboard, '当月累计交易金额', '私教包月', '吴昊')),
+    members: await andBack(tab.tap('会员分析', '累计人数', '26-35岁', '1001-5000元')),
     list: await tab.tap('素材库', '会员1000'),
   }
 }

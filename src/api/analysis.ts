@@ -20,7 +20,7 @@ type Counted = Trend & { count: number }
 type Paid = Trend & { pay: Figure }
 type Share = Trend & { proportion: Figure }
 type Average = Trend & { payPrice: Figure }
-interface Turnover {
+export interface Turnover {
   date: string
   day: Paid
   month: Paid

@@ -14,6 +14,7 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
   const style = getComputedStyle(canvas)
   const [ink, line, sheet] = ['--ink', '--line', '--sheet'].map((name) => style.getPropertyValue(name))
   const font = { family: style.fontFamily, size: parseFloat(style.fontSize) }
+  const fitting = Math.floor(canvas.parentElement!.clientWidth / (5 * font.size))
   return new Chart(canvas, {
     type: 'line',
     data: {
@@ -42,7 +43,7 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
         x: {
           grid: { display: false },
           border: { display: false },
-          ticks: { color: ink, font, maxTicksLimit: labelCount, maxRotation: 0, align: 'inner' },
+          ticks: { color: ink, font, maxTicksLimit: Math.min(labelCount, fitting), maxRotation: 0, align: 'inner' },
         },
         y: {
           beginAtZero: true,
