@@ -7,7 +7,9 @@ import { memberOf } from '../people'
 
 type Asked = { id: number; storeId: number; startTime?: string; endTime?: string }
 
-const sum = (paid: DepositPaid[]) => yuan(paid.reduce((total, { price }) => total + price, 0))
+/** What the store has kept of it. */
+const received = (paid: DepositPaid[]) =>
+  yuan(paid.reduce((total, { price, state }) => (state === 'refunded' ? total : total + price), 0))
 
 /** Offers that members pay ahead by code, and who has done so. */
 export const behindLogin: Endpoints = (side, club) => {
@@ -35,7 +37,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const paid = paidFor(sent)
     const count = (state: DepositPaid['state']) => paid.filter((one) => one.state === state).length
     return ok({
-      payPrice: sum(paid.filter(({ state }) => state !== 'refunded')),
+      payPrice: received(paid),
       purchased: paid.length,
       used: count('used'),
       refunded: count('refunded'),
@@ -56,7 +58,7 @@ export const behindLogin: Endpoints = (side, club) => {
         : { memberName: memberOf(club, id).fullName }),
       count: paid.length,
       used: paid.filter(({ state }) => state === 'used').length,
-      prepayPrice: sum(paid),
+      prepayPrice: received(paid),
     }))
     return ok(null, { page: paged(rows, sent.page, sent.limit) })
   })

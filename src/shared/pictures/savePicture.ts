@@ -9,6 +9,8 @@ type Source = HTMLElement | File | string
 async function fileOf(source: Source, name: string, width?: number) {
   if (source instanceof File) return source
   if (typeof source !== 'string') return pictureOf(source, { name, width })
+  // an empty address is that of the app itself
+  if (!source) throw new Error('the picture has no address')
   if (source.startsWith('data:')) return fileFromDataUrl(source, `${name}.png`)
   const { status, file } = await download(source, source.split(/[?#]/)[0].split('/').at(-1) || name)
   if (status !== 200) throw new Error(`the picture answers ${status}`)

@@ -31,6 +31,9 @@ test('a deposit is paid by code: the sum on the card is the sum that the member 
   await see('保存成功')
   actAsMember(club, '支付')
   expect(club.deposits.paid.at(-1)).toMatchObject({ offerId: 702, price: 8_800, sysUserId: 1001 })
+  await openApp({ at: '/pages/mine/deposit/detail?id=702' })
+  await tap('今日')
+  await see('888')
 })
 
 test('today’s figures and buyers never stand under those of all time', async () => {

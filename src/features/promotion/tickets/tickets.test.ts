@@ -1,12 +1,17 @@
 import { expect, test } from 'vitest'
-import { club, openApp, place, see, tap, until } from '../../../../tools/screen'
+import { club, openApp, place, see, tap, type, until } from '../../../../tools/screen'
 
 const TICKET = '/pages/activity/detail?id=1&activityId=1&memberId=20001'
 const confirmed = () => club.sentTo('/member/memberActivityRecord/confirmMemberActivityRecord')
 
 test('a ticket is read and verified once, however often the button is tapped', async () => {
-  await openApp({ as: 'staff', at: TICKET })
+  await openApp({ as: 'staff', at: '/pages/index/index' })
+  await tap('扫一扫')
+  await tap('确定')
+  await type('输入或粘贴码的内容', 'staffAdmin:verify?id=1&activityId=1&memberId=20001')
+  await tap('确定')
   await see('张先生 & "家人"')
+  await see('减脂、塑形')
   await see('¥99.00')
   await tap('确认核销', { times: 2 })
   await see('可提醒会员刷新-我的票券列表更新核销状态')

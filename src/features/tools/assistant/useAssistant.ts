@@ -79,6 +79,7 @@ export function useAssistant() {
     run(async () => {
       await aiRevoke()
       skill.value = undefined
+      status.value = { ...status.value, hasToken: false }
       await read()
     }, '撤销凭证失败')
 

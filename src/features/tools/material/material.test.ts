@@ -26,6 +26,12 @@ test('ten pictures are saved in one go, and a lost one is not reported as saved'
 test('a picture is shown alone, and one without an address opens nothing', async () => {
   await openApp({ as: 'staff', at: '/pages/home/Material/detail?id=1&name=开业活动' })
   await tap('暂无封面')
+  await tap('保存')
+  await tap('暂无封面')
+  await tap('保存')
+  await see('保存失败！')
+  expect(saveToAlbum).not.toHaveBeenCalled()
+  await tap('取消')
   await tap('海报 1')
   await until(() => place().route === '/pages/home/Material/img')
   expect(place().query).toEqual({ url: '/demo/material/100.bmp', tags: '海报 1' })
@@ -34,7 +40,8 @@ test('a picture is shown alone, and one without an address opens nothing', async
 })
 
 test('the feedback service learns who is here, without a login', async () => {
-  await openApp({ as: 'coach', at: '/pages/home/Feedback/Feedback' })
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  await tap('意见反馈')
   const [sent] = await until(() => {
     const posts = club.sentTo('/demo/feedback').filter(({ method }) => method === 'POST')
     return posts.length > 0 && posts
