@@ -43,7 +43,13 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
         x: {
           grid: { display: false },
           border: { display: false },
-          ticks: { color: ink, font, maxTicksLimit: Math.min(labelCount, fitting), maxRotation: 0, align: 'inner' },
+          ticks: {
+            color: ink,
+            font,
+            maxTicksLimit: Math.max(2, Math.min(labelCount, fitting)),
+            maxRotation: 0,
+            align: 'inner',
+          },
         },
         y: {
           beginAtZero: true,

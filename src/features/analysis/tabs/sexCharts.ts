@@ -1,4 +1,5 @@
 import type { memberAnalysisList, memberAnalysisSexTrend } from '@/api/analysis'
+import { isSame } from '@/shared/composables/useOptions'
 
 type RowOf<Load extends (...query: never[]) => Promise<{ info: unknown[] }>> = Awaited<ReturnType<Load>>['info'][number]
 
@@ -7,7 +8,7 @@ const sexes = ['女性', '男性', '未知']
 
 export function sexRing(rows: RowOf<typeof memberAnalysisList>[]) {
   const parts = sexes.map((name, sex) => {
-    return { name, value: Number(rows.find((row) => row.sex === sex)?.count) || 0 }
+    return { name, value: Number(rows.find((row) => isSame(row.sex, sex))?.count) || 0 }
   })
   return { parts, total: parts.reduce((sum, { value }) => sum + value, 0) }
 }
