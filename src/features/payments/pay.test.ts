@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { isOpen, payElsewhere, type Payable, remaining } from '../../../demo/payables'
 import { club, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
 
@@ -100,6 +100,24 @@ test('while the brand’s data come in an order can be read, and paid afterwards
   await see('重试原登记')
   await pressBack()
   await see('查看待确认的付款')
+})
+
+test('an import that begins while somebody types leaves the amount there, to be paid after it', async () => {
+  await openApp({ as: 'manager', at: `/pages/home/payment/pay?id=${orderCalled('更衣室').id}` })
+  await see('本次付款金额')
+  await canPay()
+  await type('本次付款金额', '0012.5')
+  await type('支付渠道', '现金')
+  club.payables.running = { message: '当前品牌正在导入付款单', processedRows: 0, totalRows: 1200 }
+  await vi.advanceTimersByTimeAsync(10_000)
+  await see(' / 1200 行，提交成功后数据生效。')
+  await tap('确认登记付款')
+  club.payables.running = undefined
+  await canPay()
+  expect(payments()).toEqual([])
+  await tap('确认登记付款')
+  await see('付款已登记')
+  expect(payments()).toMatchObject([{ amount: '0012.5' }])
 })
 
 test('an order tells of 45 payments twenty at a time, and of one that was taken back', async () => {
