@@ -25,6 +25,7 @@ const goals = {
   order: { what: 'Opening the card form', most: 1.5 },
   billing: { what: 'Opening quick billing', most: 1.5 },
   transfers: { what: 'Opening the transfers', most: 1.5 },
+  payments: { what: 'Opening the payable orders', most: 1.5 },
   log: { what: 'Opening a training log', most: 1.5 },
   camera: { what: 'Opening a camera', most: 1.5 },
   dashboard: { what: 'Opening the business analysis', most: 1.5 },
@@ -47,6 +48,7 @@ const starts = {
     order: '#/pages/openOrder/Membership/open?memberContractId=500014',
     billing: '#/pages/openOrder/quickBilling/quickBilling',
     transfers: '#/pages/memberTransfer/list',
+    payments: '#/pages/home/payment/index',
     log: '#/pages/home/trainingPlan/logEdit?logId=1&num=1&mCourseId=1&countLog=12',
     camera: '#/pages/home/monitor/videoPlayback?cameraId=7001',
     dashboard: '#/pages/home/performanceAnalysis/index',
@@ -63,6 +65,7 @@ const starts = {
     order: '#order',
     billing: '#billing',
     transfers: '#transfers',
+    payments: '#payments',
     log: '#log',
     camera: '#camera',
     dashboard: '#dashboard',
@@ -108,6 +111,7 @@ async function goThrough(
     order,
     billing,
     transfers,
+    payments,
     log,
     camera,
     dashboard,
@@ -142,6 +146,7 @@ async function goThrough(
     order: await andBack(tab.turnTo(order, '年卡', '合同审批人员', '生成签订码')),
     billing: await andBack(tab.turnTo(billing, '收款备注', '生成收款码')),
     transfers: await andBack(tab.turnTo(transfers, '签署中 1/3', '会员15')),
+    payments: await andBack(tab.turnTo(payments, '80,000.00', '接待会员2')),
     log: await andBack(tab.turnTo(log, '杠铃深蹲1', '杠铃深蹲40', '编辑')),
     camera: await andBack(tab.turnTo(camera, '通道在线', '实时截图')),
     dashboard: await andRest(tab.turnTo(dashboard, '当月累计交易金额', '私教包月', '吴昊')),
@@ -240,6 +245,24 @@ async function watchCameras(page: Page, tab: Tab) {
   return tab.memory()
 }
 
+/** The processor time of a tick among 1,000 payable orders. */
+async function tickOrders(tab: Tab) {
+  await tab.load(starts.app.payments, '批量付款', '接待会员2')
+  await tab.settled()
+  await tab.tap('批量付款', '全选已加载', '接待会员2')
+  // the first one also wakes the button
+  await tab.run(`document.querySelector('article [type=checkbox]').click()`)
+  await pause(1000)
+  const times = []
+  for (let tap = 0; tap < 9; tap++) {
+    const before = await tab.worked()
+    await tab.run(`document.querySelectorAll('article [type=checkbox]')[1].click()`)
+    await pause(200)
+    times.push((await tab.worked()) - before)
+  }
+  return median(times)
+}
+
 /** From the tap to the saved picture, with a poster that was never drawn before. */
 async function drawPosters(tab: Tab) {
   const times = []
@@ -309,6 +332,8 @@ const printDigit = (time: number) =>
   print('A digit typed into a log', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
 const printTree = (time: number) =>
   print('Ticking 1,000 people at once', '≤ 100 ms', time <= 100, `${time.toFixed(0)} ms`, 'of processor time')
+const printOrders = (time: number) =>
+  print('Ticking one of 1,000 orders', '≤ 16 ms', time <= 16, `${time.toFixed(1)} ms`, 'of processor time')
 const printPoster = (time: number) =>
   print('From a tap to a poster', '≤ 2500 ms', time <= 2500, `${time.toFixed(0)} ms`, 'by the clock')
 
@@ -363,6 +388,7 @@ export async function run() {
     const tick = await watchDeadlines(tab)
     const digit = await typeIntoLog(tab)
     const tree = await tickTree(tab)
+    const orders = await tickOrders(tab)
     const poster = await drawPosters(tab)
     const drag = await dragThroughDay(page, tab)
 
@@ -381,6 +407,7 @@ export async function run() {
     printTick(tick)
     printDigit(digit)
     printTree(tree)
+    printOrders(orders)
     printPoster(poster)
     printDrag(drag)
     printMemory(before, after)

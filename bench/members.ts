@@ -60,3 +60,19 @@ export const staffTree = () => {
   )
   return { info: department(4000, '旗舰店', { children: groups }) }
 }
+
+/** A brand that owes for a thousand small things; all of them come at once where they can be paid together. */
+const orders = members(1000).map(({ id, name }) => ({
+  ...{ id, orderNo: `FK20270301${id}`, paymentType: 1 + (id % 2), summary: `接待${name}`, payeeName: '洁净保洁' },
+  ...{ subjectName: '旗舰店', submitTime: '2027-03-01 18:20:00', agreedPayDate: '2027-03-20', overdue: id % 5 === 0 },
+  ...{ totalAmount: '120.00', paidAmount: '40.00', deductionAmount: '0.00', remainingAmount: '80.00' },
+  ...{ orderStatus: 1, approvalStatus: 1, pendingPayStatus: 1 + (id % 2), version: 1, canPay: true },
+}))
+export type OwedOrder = (typeof orders)[number]
+export const payableOrders = ({ page, unsettledOnly }: { page: number; unsettledOnly?: boolean }) => ({
+  summary: {
+    ...{ activeRemainingAmount: '80000.00', overdueRemainingAmount: '16000.00' },
+    ...{ paidAmount: '40000.00', deductionAmount: '0.00' },
+  },
+  page: { list: unsettledOnly ? orders : orders.slice((page - 1) * 20, page * 20), totalCount: orders.length },
+})

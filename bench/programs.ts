@@ -1,7 +1,7 @@
 import { json } from 'node:stream/consumers'
 import { build, preview, type Plugin } from 'vite'
 import { longLog } from './log'
-import { staffTree, visitors, waitingTransfers } from './members'
+import { payableOrders, staffTree, visitors, waitingTransfers } from './members'
 import { buildSkeleton } from './skeleton/build.mjs'
 
 export const folders = { app: '.cache/bench', skeleton: '.cache/bench/skeleton' }
@@ -30,6 +30,7 @@ const fullVenue: Plugin = {
       '/staff/memberTransfer/recordPage': page(waitingTransfers),
       '/staff/training/trainingLogByNum': () => longLog,
       '/staff/StaffController/listDeptLeve': staffTree,
+      '/staff/payment/orders': payableOrders,
     }
     for (const [path, answer] of Object.entries(answers))
       middlewares.use(`/saas-staff-api${path}`, (request, response, next) => {
