@@ -32,6 +32,21 @@ test('from yesterday’s recordings one is chosen and played, and released when 
   await see('开始录像回放')
 })
 
+test('a hurried finger starts once and stops once', async () => {
+  await openPage()
+  await see('通道在线，可实时观看与回放')
+  await tap('开始实时观看', { times: 3 })
+  await see('播放中')
+  await tap('停止播放')
+  // until the service has answered, and a little longer
+  for (let i = 0; i < 20; i++) {
+    await vi.advanceTimersByTimeAsync(10)
+    document.querySelector<HTMLElement>('.van-button')!.click()
+  }
+  await see('播放已停止并释放，可切换通道或重新选时。')
+  expect(club.sentTo('/play-sessions').map(({ method }) => method)).toEqual(['POST', 'DELETE'])
+})
+
 test('a time without a recording is told, and the next one is a tap away', async () => {
   vi.setSystemTime(MORNING)
   await openPage()

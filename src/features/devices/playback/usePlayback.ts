@@ -1,6 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import type { PlayRequest } from '@/api/equipmentVideo'
 import { usePage } from '@/platform/pages'
+import { refuseTaps } from '@/platform/stack'
 import { stored } from '@/platform/storage'
 import { prepareStreams } from '../hls'
 import { useChannel } from './useChannel'
@@ -69,6 +70,8 @@ export function usePlayback() {
   }
 
   page.on('hide', session.leave)
+  // start and stop stand in one place: a second tap would undo the first
+  watch(session.isLocked, refuseTaps)
   // the picture has to be in sight
   watch(session.playUrl, (address) => address && page.scrollTo(0))
 
