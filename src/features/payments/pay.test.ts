@@ -120,6 +120,25 @@ test('an import that begins while somebody types leaves the amount there, to be 
   expect(payments()).toMatchObject([{ amount: '0012.5' }])
 })
 
+test('a payment that is booked after its page was left does not lead to a second one', async () => {
+  const order = orderCalled('更衣室')
+  await openApp({ as: 'manager', at: at(order) })
+  await payPart('38600')
+  const goOn = club.delay('/staff/payment/pay')
+  await tap('确认登记付款')
+  await until(() => payments().length)
+  await pressBack()
+  await see('查看待确认的付款')
+  goOn()
+  await until(() => order.payments.length === 2)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sees('付款已登记')).toBe(false)
+  await tap('查看待确认的付款')
+  await see('100,000.00')
+  await see('登记付款')
+  expect(payments()).toHaveLength(1)
+})
+
 test('an order tells of 45 payments twenty at a time, and of one that was taken back', async () => {
   await openApp({ as: 'manager', at: at(orderCalled('全年快递费')) })
   await tap('加载更多记录')
