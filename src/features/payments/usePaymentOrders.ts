@@ -3,6 +3,7 @@ import { paymentImportState } from '@/api/paymentImport'
 import { orders, overview } from '@/api/payments'
 import { toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
+import { retryWithPage } from '@/shared/composables/retryPage'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import type { ListedOrder } from './labels'
 import { type ListChoice, withBatch } from './listChoice'
@@ -31,8 +32,10 @@ export function usePaymentOrders() {
 
   let entrance = 0
   onScopeDispose(() => entrance++)
+  let isUnknown = false
   async function enter() {
     const mine = ++entrance
+    isUnknown = false
     try {
       const who = await overview()
       if (mine !== entrance) return
@@ -41,12 +44,15 @@ export function usePaymentOrders() {
       hasOpenBatch.value = mayPay.value && stored(storageKey('batchPending')) !== undefined
     } catch (error) {
       if (mine !== entrance) return
+      isUnknown = true
       mayPay.value = hasOpenBatch.value = false
       endBatch()
       if (/权限|员工已失效/.test((error as Error).message)) mayRead.value = false
       report(error)
     }
   }
+
+  retryWithPage({ hasFailed: () => isUnknown, load: enter })
 
   /** Fixed with the first page: what is typed since belongs to the next search. */
   let question = {}
@@ -89,6 +95,8 @@ export function usePaymentOrders() {
     if (mayRead.value) entering = enter()
     return search()
   }
+  /** Who pays here may not have come either. */
+  const retryTotals = () => (isUnknown ? refresh() : search())
   function choose(next: ListChoice) {
     choice.value = next
     void search()
@@ -112,6 +120,7 @@ export function usePaymentOrders() {
     }),
     search,
     refresh,
+    retryTotals,
     choose,
     selected,
     isAllSelected,
