@@ -12,7 +12,7 @@ function staffRecord(club: Club, login: Login) {
     fullName,
     nickName,
     phone: mobile,
-    headImg,
+    headImage: headImg,
     brandId: brand.id,
     rolesOfStores: storesOf(club, login).map(({ id, name }) => ({ storeId: id, storeName: name })),
   }
