@@ -162,7 +162,7 @@ test.each<[string, unknown, number?]>([
   await see('加载失败，点击重试')
   await vi.advanceTimersByTimeAsync(1500)
   await tap('意见反馈')
-  await see('暂无内容')
+  await until(() => location.hash.includes('Feedback'))
   recover()
   await tap('返回')
   await see('周敏')
@@ -170,7 +170,7 @@ test.each<[string, unknown, number?]>([
 
 test('a page that breaks leaves a way back', async () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {})
-  vi.doMock('@/shared/ui/PageToCome.vue', () => ({
+  vi.doMock('@/features/tools/FeedbackPage.vue', () => ({
     default: {
       setup() {
         throw new Error('broken')
@@ -181,7 +181,7 @@ test('a page that breaks leaves a way back', async () => {
   await openHome()
   await tap('意见反馈')
   await see('加载失败，点击重试')
-  vi.doUnmock('@/shared/ui/PageToCome.vue')
+  vi.doUnmock('@/features/tools/FeedbackPage.vue')
   await tap('返回')
   await see('快速开单')
   await gone('加载失败，点击重试')
