@@ -16,7 +16,9 @@ export default defineConfig({
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           environment: 'happy-dom',
           // a page of somebody else's would be asked for over the real network
-          environmentOptions: { happyDOM: { settings: { disableIframePageLoading: true } } },
+          environmentOptions: {
+            happyDOM: { settings: { disableIframePageLoading: true } },
+          },
           setupFiles: ['tools/test-setup.ts'],
           mockReset: true,
           restoreMocks: true,

@@ -1,2 +1,0 @@
-/** Stands in for the pages that are still to be built. */
-export const toCome = () => import('./PageToCome.vue')
