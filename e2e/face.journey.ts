@@ -7,7 +7,7 @@ test('what the camera sees is what is taken and stored', async () => {
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
   await tap('录入人脸')
   await tap('确定')
-  await page.waitForFunction(() => document.querySelector('video')!.currentTime > 0)
+  await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0)
   await shot(page, 'face')
   const sent = page.waitForRequest('**/uploadFaceRecognition')
   await tap('保存图片')
