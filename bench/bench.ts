@@ -45,7 +45,7 @@ const starts = {
     stores: '#/pages/mine/storeReport/storeReport',
     scores: '#/pages/home/kpiManage/kpiDetail?id=7018&type=admin&status=1',
     offers: '#/pages/openOrder/index',
-    order: '#/pages/openOrder/Membership/open?memberContractId=500014',
+    order: '#/pages/openOrder/Membership/open?memberContractId=500018',
     billing: '#/pages/openOrder/quickBilling/quickBilling',
     transfers: '#/pages/memberTransfer/list',
     payments: '#/pages/home/payment/index',
