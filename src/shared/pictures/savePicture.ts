@@ -1,8 +1,12 @@
 import { fileFromDataUrl, saveToAlbum } from '@/platform/files'
 import { download } from '@/platform/http'
 import { loading, toast } from '@/platform/overlays'
-import { pictureOf } from '@/platform/snapshot'
+import { whenIdle } from '@/platform/programs'
+import { fetchDrawing, pictureOf } from '@/platform/snapshot'
 import { logMistake } from '@/shared/lib/logMistake'
+
+/** For pages whose parts are saved as pictures: the program comes ahead of the tap that needs it. */
+export const prepareDrawing = () => whenIdle(() => void fetchDrawing().catch(() => undefined))
 
 type Source = HTMLElement | File | string
 

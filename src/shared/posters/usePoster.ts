@@ -1,13 +1,13 @@
 import { computed, inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
 import { saveToAlbum } from '@/platform/files'
 import { loading, toast } from '@/platform/overlays'
-import { whenIdle } from '@/platform/programs'
 import { isWeChatShareSupported } from '@/platform/share'
-import { fetchDrawing, pictureOf } from '@/platform/snapshot'
+import { pictureOf } from '@/platform/snapshot'
 import { pageKey } from '@/platform/stack'
 import type { Answered } from '@/shared/composables/useAnswer'
 import { useWaiting } from '@/shared/composables/useWaiting'
 import { logMistake } from '@/shared/lib/logMistake'
+import { prepareDrawing } from '@/shared/pictures/savePicture'
 import { waitsForKey } from './PosterPicture.vue'
 import { sharePosterImage } from './sharePosterImage'
 
@@ -44,7 +44,7 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
     coming.add(picture)
     void picture.finally(() => coming.delete(picture))
   })
-  onMounted(() => whenIdle(() => void fetchDrawing().catch(() => undefined)))
+  onMounted(prepareDrawing)
   onScopeDispose(() => {
     lastTap++
     kept = undefined
