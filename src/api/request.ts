@@ -53,6 +53,19 @@ export async function done<Answer extends Coded>(sent: Promise<Answer> | Answer)
 const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
+let isQuiet = false
+/** What `ask` sends at once, unasked by the person, fails without a word. */
+export function quietly<T>(ask: () => T): T {
+  isQuiet = true
+  try {
+    return ask()
+  } finally {
+    isQuiet = false
+  }
+}
+/** For a loader that shows how it waits. */
+export const isAskedQuietly = () => isQuiet
+
 /**
  * Every ordinary call to the back end. A refusal is shown and still answers: `done` ends the work there.
  * It rejects with `NoAnswer`, with `LoginExpired`, or with nothing when the server is in trouble.
@@ -63,6 +76,7 @@ export async function request<T extends object = ApiResponse>(
   type = 'GET',
   header: Record<string, string> = {},
 ): Promise<T> {
+  const tell = isQuiet ? () => {} : toast
   const token = stored('token') ?? ''
   const record = isRecord(data) ? withVersion(data) : data
   const isGet = type.toUpperCase() === 'GET'
@@ -79,12 +93,12 @@ export async function request<T extends object = ApiResponse>(
     throw new LoginExpired(typeof answer.msg === 'string' && answer.msg ? answer.msg : '登录状态已过期，请重新登录')
   }
   if (status !== 200) {
-    toast('网络繁忙，请稍后重试!')
+    tell('网络繁忙，请稍后重试!')
     // callers' handlers tell this from other failures by its missing value
     throw undefined
   }
   if (body === null) throw new NoAnswer()
-  if (hasRefused(answer.code)) toast(wordsOf(answer))
+  if (hasRefused(answer.code)) tell(wordsOf(answer))
   return body as T
 }
 

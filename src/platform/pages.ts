@@ -259,14 +259,22 @@ const movesOf = (page: PageOnStack) => ({
   open: <N extends Route>(route: N, ...[query]: QueryOf<N>) => openFrom(page, route, written(query)),
   openTarget: async (target: string) => openFrom(page, ...readKnownTarget(target)),
   /** Opens a page as the only one, if this one is still there. */
-  relaunch: async <N extends Route>(...target: [route: N, ...QueryOf<N>]) =>
-    stack.value.includes(page) ? relaunch(...target) : undefined,
+  async relaunch<N extends Route>(...target: [route: N, ...QueryOf<N>]) {
+    if (!stack.value.includes(page)) return undefined
+    page.hasMovedOn = true
+    return relaunch(...target)
+  },
   /** This page, and with `count` the ones below it. */
-  back: (count = 1) => takeOut(page, count),
+  back(count = 1) {
+    if (stack.value.includes(page)) page.hasMovedOn = true
+    takeOut(page, count)
+  },
   replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>
-    arrive(route, written(query), undefined, (next) =>
-      stack.value.includes(page) ? stack.value.map((one) => (one === page ? next : one)) : undefined,
-    ),
+    arrive(route, written(query), undefined, (next) => {
+      if (!stack.value.includes(page)) return undefined
+      page.hasMovedOn = true
+      return stack.value.map((one) => (one === page ? next : one))
+    }),
 })
 
 /** The page in front at this moment, for what a tap on any page can start. */

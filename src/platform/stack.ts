@@ -32,6 +32,8 @@ export interface PageOnStack {
   readonly formsUnderWay: Ref<number>
   /** Its own move away, while that is still under way. */
   leaving?: Promise<unknown>
+  /** It has moved away by itself, and was not left by the person. */
+  hasMovedOn?: true
   scrollTo: (top: number, isSmooth: boolean) => void
   /** Ends the waiting of whoever opened it. */
   settle: (page: PageOnStack | undefined) => void

@@ -133,7 +133,6 @@ test('a payment that is booked after its page was left does not lead to a second
   await until(() => order.payments.length === 2)
   await vi.advanceTimersByTimeAsync(1000)
   expect(sees('付款已登记')).toBe(false)
-  await tap('查看待确认的付款')
   await see('100,000.00')
   await see('登记付款')
   expect(payments()).toHaveLength(1)

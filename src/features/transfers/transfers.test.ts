@@ -69,7 +69,8 @@ test('both members sign on their phones and the approver in the app: the third s
   expect(club.sentTo('/staff/memberTransfer/sign').map(({ body }) => body)).toMatchObject([
     { applyId: id, memberContractId, signUrl: '/demo/files/own.png' },
   ])
-  expect(club.sentTo('/staff/memberTransfer/detail')).toHaveLength(1)
+  // once more for the member who has signed at the code
+  expect(club.sentTo('/staff/memberTransfer/detail')).toHaveLength(2)
   expect(heldBy(club, gives.memberId, kinds.card).at(-1)?.name).toBe('年卡')
 })
 

@@ -56,7 +56,7 @@ export function useRecordActions(platform: Ref<VoucherPlatform>, reload: () => u
       }),
     )
 
-  const { run: openOne } = useBusy()
+  const { run: openOne } = useBusy({ writes: false })
   const sell = (record: Redemption) =>
     openOne(async () => openOrderForm(page, platform.value, await readDetail(platform.value, record), record), {
       waiting: '',

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { type ApiResponse, done } from '@/api/request'
+import { type ApiResponse, done, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 import { retryWithPage } from './retryPage'
@@ -18,11 +18,14 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     (answer) => {
       info.value = answer.info
       status.value = 'there'
+      hasFailed = false
     },
   )
 
   let hasFailed = false
+  let askedAt = Infinity
   async function askAgain() {
+    askedAt = performance.now()
     if (status.value !== 'there') status.value = 'loading'
     hasFailed = false
     try {
@@ -51,7 +54,14 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     status.value = 'loading'
     return again()
   }
-  const retry = retryWithPage({ hasFailed: () => hasFailed, load: again })
+
+  /** The same unasked: neither a wait nor a failure is seen, and nothing is asked that has not been before. */
+  async function refresh() {
+    if (askedAt === Infinity) return
+    await asking
+    await quietly(ask).catch(logMistake)
+  }
+  const retry = retryWithPage({ hasFailed: () => hasFailed, load: again, refresh, askedAt: () => askedAt })
 
   return {
     get info() {
@@ -63,6 +73,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     again,
     renew,
     anew,
+    refresh,
     /** Settles when nothing is on its way any more, whatever came of it. */
     answered: () => asking,
     /** For the person's tap after a failure. */

@@ -1,28 +1,48 @@
-import { hasInjectionContext, inject, readonly, ref } from 'vue'
+import { getCurrentInstance, hasInjectionContext, inject, readonly, ref } from 'vue'
+import { LoginExpired } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { loading, toast } from '@/platform/overlays'
 import { pageKey, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
+import { keepTyping, refreshPages } from './retryPage'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 const isSame = (one: PageOnStack, other?: PageOnStack) =>
   one.route === other?.route && JSON.stringify(one.query) === JSON.stringify(other.query)
 
+interface Sent {
+  sender: PageOnStack
+  /** The part of the page that has sent it. */
+  part: unknown
+  run: Promise<void>
+}
 /** What pages have sent and nobody has answered yet; it goes on when its page is left. */
-const underWay = new Map<Promise<void>, PageOnStack>()
+const underWay = new Set<Sent>()
+
+interface Options {
+  /** The page's fields stay as they are sent, and what was typed is never replaced by what the back end has. */
+  isForm?: boolean
+  /** `false` for loading and choosing, which change nothing at the club. */
+  writes?: boolean
+}
 
 /**
  * One run at a time for whatever a person sends: a second tap does nothing until the first has ended, nor does the same
- * page opened anew meanwhile. With `isForm` the page's fields stay as they are sent.
+ * page opened anew meanwhile. A write that was refused or got no answer may have been overtaken or carried out, so the
+ * pages then ask again for what they show; so does the page in front after a write whose own page was left.
  */
-export function useBusy({ isForm = false } = {}) {
+export function useBusy({ isForm = false, writes = true }: Options = {}) {
   const isBusy = ref(false)
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const part = getCurrentInstance()?.type
+  if (isForm) keepTyping()
 
-  const leftBehind = [...underWay].filter(([, sender]) => isGone(sender) && isSame(sender, page))
+  const leftBehind = [...underWay].filter(
+    (sent) => writes && sent.part === part && isGone(sent.sender) && isSame(sent.sender, page),
+  )
   if (leftBehind.length) {
     isBusy.value = true
-    void Promise.all(leftBehind.map(([run]) => run)).then(() => (isBusy.value = false))
+    void Promise.all(leftBehind.map(({ run }) => run)).then(() => (isBusy.value = false))
   }
 
   /**
@@ -37,25 +57,29 @@ export function useBusy({ isForm = false } = {}) {
     isBusy.value = true
     const endWaiting = waiting === undefined ? undefined : loading(waiting, page)
     if (isForm && page) page.formsUnderWay.value++
+    let isUnheard = false
     try {
       await work()
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
       if (error instanceof NoAnswer) toast(noAnswer ?? '')
+      isUnheard = !(error instanceof LoginExpired)
       logMistake(error)
     } finally {
       endWaiting?.()
       if (isForm && page) page.formsUnderWay.value--
       isBusy.value = isGone(page)
     }
+    if (writes && page && (isUnheard || (isGone(page) && !page.hasMovedOn))) refreshPages()
   }
 
   function send(...args: Parameters<typeof run>) {
     const sent = run(...args)
-    if (!page) return sent
-    underWay.set(sent, page)
-    return sent.finally(() => underWay.delete(sent))
+    if (!page || !writes) return sent
+    const one = { sender: page, part, run: sent }
+    underWay.add(one)
+    return sent.finally(() => underWay.delete(one))
   }
 
   return { isBusy: readonly(isBusy), run: send }

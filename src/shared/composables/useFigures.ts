@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import type { ApiResponse } from '@/api/request'
+import { type ApiResponse, isAskedQuietly } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { useAnswer } from './useAnswer'
@@ -20,12 +20,13 @@ export function useFigures<Filter extends object, Info>(
 
   const answer = useAnswer(async () => {
     const asked = filter.value
+    const isQuiet = isAskedQuietly()
     try {
-      const { code, info } = await (masked ? masked(() => load(asked)) : load(asked))
+      const { code, info } = await (masked && !isQuiet ? masked(() => load(asked)) : load(asked))
       return { code, info: { figures: info, filter: asked } }
     } catch (error) {
       // the choice is about to turn back, which nobody would understand
-      if (error instanceof NoAnswer && answer.info && asked === filter.value) toast('网络异常，请重试')
+      if (error instanceof NoAnswer && answer.info && asked === filter.value && !isQuiet) toast('网络异常，请重试')
       throw error
     }
   })

@@ -108,3 +108,27 @@ it('ends with the last of all rows, puts one that comes again in its old place, 
   await asked[2].answer(members('顾一', '沈一'))
   expect([names(), list.status]).toEqual(['陈一赵二顾一沈一', 'noMore'])
 })
+
+it('refreshes all pages that have come at once, and nobody sees a refresh that fails', async () => {
+  const { list, asked, names } = openList()
+  await asked[0].answer(members('陈', '赵'))
+  void list.next()
+  await asked[1].answer(members('顾', '欧'))
+  void list.refresh()
+  await Promise.resolve()
+  expect([names(), list.status]).toEqual(['陈赵顾欧', 'more'])
+  await asked[2].answer(members('新', '陈'))
+  expect(names()).toBe('陈赵顾欧')
+  await asked[3].answer(members('赵', '顾'))
+  expect([names(), list.status]).toEqual(['新陈赵顾', 'more'])
+
+  void list.refresh()
+  await Promise.resolve()
+  // a further page meanwhile would stand behind the old rows
+  void list.next()
+  await asked[4].fail()
+  await asked[6].answer(members('欧'))
+  expect(asked.slice(4).map(({ page }) => page)).toEqual([1, 2, 3, 1, 2, 3])
+  await asked[7].fail()
+  expect([names(), list.status]).toEqual(['新陈赵顾欧', 'noMore'])
+})

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { isRefused } from '@/api/request'
+import { isRefused, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
@@ -41,7 +41,10 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const answer = shallowRef<Answer>()
   const status = ref<ListStatus>('noMore')
   const isEmpty = ref(false)
+  /** The page that is asked for next. */
   let page = 1
+  /** How many the rows stand for. */
+  let pagesShown = 0
   /** How many rows have come, those left out included. */
   let taken = 0
 
@@ -51,34 +54,54 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     return [...joined.values()]
   }
 
+  function show(loaded: Answer, place: number) {
+    const found = find(loaded)
+    answer.value = loaded
+    if (place === 1) rows.value = []
+    const before = place === 1 ? 0 : taken
+    const joined = join(found)
+    taken = before + (key ? joined.length - rows.value.length : found.length)
+    rows.value = joined.filter(only)
+    const all = total(loaded)
+    const isLast = all ? taken >= all : found.length < limit
+    // asked for by itself, a page that brings nothing would be asked for without end
+    status.value = isLast ? 'noMore' : taken === before ? 'paused' : 'more'
+    isEmpty.value = rows.value.length === 0 && status.value !== 'more'
+    pagesShown = place
+    page = place + 1
+  }
+
+  async function bring(place: number) {
+    const answer = await load(place)
+    // a refusal has been shown; an answer that is no record came from something else than the back end
+    if (!answer || typeof answer !== 'object' || isRefused(answer)) throw undefined
+    return answer
+  }
+
   const ask = latest(
-    async () => {
-      const answer = await load(page)
-      // a refusal has been shown; an answer that is no record came from something else than the back end
-      if (!answer || typeof answer !== 'object' || isRefused(answer)) throw undefined
-      return { answer, found: find(answer) }
-    },
-    (loaded) => {
-      answer.value = loaded.answer
-      if (page === 1) rows.value = []
-      const before = page === 1 ? 0 : taken
-      const joined = join(loaded.found)
-      taken = before + (key ? joined.length - rows.value.length : loaded.found.length)
-      rows.value = joined.filter(only)
-      const all = total(loaded.answer)
-      const isLast = all ? taken >= all : loaded.found.length < limit
-      // asked for by itself, a page that brings nothing would be asked for without end
-      status.value = isLast ? 'noMore' : taken === before ? 'paused' : 'more'
-      isEmpty.value = rows.value.length === 0 && status.value !== 'more'
-      page++
+    (from: number, to: number) => Promise.all(Array.from({ length: to - from + 1 }, (_, place) => bring(from + place))),
+    (answers, from) => {
+      for (const [place, answer] of answers.entries()) {
+        show(answer, from + place)
+        if (status.value === 'noMore') return
+      }
     },
   )
 
+  let asking = Promise.resolve()
+  let askedAt = Infinity
+  /** How often the person has had something asked for. */
+  let turns = 0
+
   async function turnTo(next: number) {
     page = next
+    turns++
+    askedAt = performance.now()
     status.value = 'loading'
+    const own = ask(next, next)
+    asking = own.catch(() => {})
     try {
-      await ask()
+      await own
     } catch (error) {
       status.value = 'failed'
       logMistake(error)
@@ -96,6 +119,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const again = () => turnTo(1)
 
   function clear() {
+    pagesShown = 0
     rows.value = []
     answer.value = undefined
     isEmpty.value = false
@@ -113,8 +137,27 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     if (status.value === 'failed' && page === 1) clear()
   }
 
+  /**
+   * All pages that have come, once more: rows and place stay, and nobody sees whether it fails. Where none have come it
+   * is the first page.
+   */
+  async function refresh(): Promise<void> {
+    await asking
+    if (!pagesShown) return again()
+    const turn = turns
+    await quietly(() => ask(1, pagesShown)).catch(logMistake)
+    // a further page has been joined to the old rows
+    if (turn !== turns) return refresh()
+    if (!rows.value.length) await goOn()
+  }
+
   if (starts) void again()
-  const retry = retryWithPage({ hasFailed: () => status.value === 'failed', load: () => turnTo(page) })
+  const retry = retryWithPage({
+    hasFailed: () => status.value === 'failed',
+    load: () => turnTo(page),
+    refresh: async () => pagesShown && refresh(),
+    askedAt: () => askedAt,
+  })
 
   return {
     get rows() {
@@ -134,6 +177,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     again,
     anew,
     renew,
+    refresh,
     next,
     retry,
   }

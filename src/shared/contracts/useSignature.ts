@@ -16,7 +16,7 @@ export const signedToday = (url: string): Signature => ({ url, date: getDate() }
 /** The signature that somebody of the staff sets under a paper. `noneStored` is read by who has no earlier one. */
 export function useSignature(noneStored: string) {
   const signature = shallowRef<Signature>()
-  const { run } = useBusy()
+  const { run } = useBusy({ writes: false })
 
   const takeLast = () =>
     run(async () => {

@@ -17,10 +17,11 @@ test('an activity is made on a hub, started once and ended after a question', as
   expect(sent('saveHactivity')).toMatchObject([{}, { hubId: 1012 }])
   await until(() => !sees('保存设备') && club.heartRate.activities[0].hubId === 1012)
 
+  const asked = sent('hActivityList').length
   await tap('开始')
   await see('设备已开始')
   const { id } = club.heartRate.activities[0]
-  await until(() => sent('hActivityList').length === 3)
+  await until(() => sent('hActivityList').length === asked + 1)
   await tap('结束')
   await tap('取消')
   await tap('结束')
