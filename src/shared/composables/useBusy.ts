@@ -26,6 +26,12 @@ interface Options {
   writes?: boolean
 }
 
+interface RunOptions {
+  noAnswer?: string | null
+  waiting?: string
+  inTurn?: boolean
+}
+
 /**
  * One run at a time for whatever a person sends: a second tap does nothing until the first has ended, nor does the same
  * page opened anew meanwhile. A write that was refused or got no answer may have been overtaken or carried out, so the
@@ -40,22 +46,32 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   const leftBehind = [...underWay].filter(
     (sent) => writes && sent.part === part && isGone(sent.sender) && isSame(sent.sender, page),
   )
+  /** Ends with the last run that has begun so far. */
+  let earlier: Promise<unknown> = Promise.all(leftBehind.map(({ run }) => run))
   if (leftBehind.length) {
     isBusy.value = true
-    void Promise.all(leftBehind.map(({ run }) => run)).then(() => (isBusy.value = false))
+    void earlier.then(() => (isBusy.value = false))
   }
 
   /**
    * Lasts until the work has ended and, if it leads away, until the page has gone. `noAnswer` is what the person reads
-   * when nobody answered; `null` when the caller says so itself. `waiting` are the words over the page meanwhile.
+   * when nobody answered; `null` when the caller says so itself. `waiting` are the words over the page meanwhile. With
+   * `inTurn` it follows the run before it, where another would do nothing: for what was chosen on the way here.
    */
   async function run(
     work: () => Promise<unknown>,
-    { noAnswer = '网络异常，请重试', waiting }: { noAnswer?: string | null; waiting?: string } = {},
+    { noAnswer = '网络异常，请重试', waiting, inTurn }: RunOptions = {},
   ) {
-    if (isBusy.value) return
+    if (isBusy.value && !inTurn) return
+    const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
+    let endWaiting = showWaiting()
+    if (isBusy.value) {
+      await earlier
+      // what the earlier one said has taken its place
+      endWaiting?.()
+      endWaiting = showWaiting()
+    }
     isBusy.value = true
-    const endWaiting = waiting === undefined ? undefined : loading(waiting, page)
     if (isForm && page) page.formsUnderWay.value++
     let isUnheard = false
     try {
@@ -76,6 +92,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
 
   function send(...args: Parameters<typeof run>) {
     const sent = run(...args)
+    earlier = Promise.all([earlier, sent])
     if (!page || !writes) return sent
     const one = { sender: page, part, run: sent }
     underWay.add(one)

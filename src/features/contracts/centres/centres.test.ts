@@ -105,6 +105,31 @@ test('a receipt belongs to the contract that it was chosen for, and a lost one c
   await see('支付凭证')
 })
 
+test('a second receipt waits for the one that a left page still sends, and stays', async () => {
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  const giveReceipt = async (name: string) => {
+    await open(centre)
+    await see('李思远')
+    await only('钟声', '李思远')
+    givePictures(new File([name], `${name}.png`, { type: 'image/png' }))
+    await tap('上传支付凭证')
+    await see('上传中...')
+  }
+  const arrive = club.delay('uploadHead')
+  await giveReceipt('first')
+  await pressBack()
+  await giveReceipt('second')
+  expect(club.sentTo('uploadHead')).toHaveLength(1)
+  arrive()
+  await until(() => club.sentTo('payVoucher').length === 2)
+  expect(club.sentTo('uploadHead').map(({ body }) => (body as { file: File }).file.name)).toEqual([
+    'first.png',
+    'second.png',
+  ])
+  await see('支付凭证')
+})
+
 test.each([
   ['孙若曦', '/pages/openOrder/Membership/open'],
   ['胡俊杰', '/pages/openOrder/Private/open'],
