@@ -55,6 +55,18 @@ test('a salesperson signs by hand, and the order form below gets the picture tha
   expect(club.files.has((await signed)!.split('/').at(-1)!)).toBe(true)
 })
 
+test('the last signature comes on a paper that was left while it was on its way, and opened again', async () => {
+  const answer = club.delay('sysUserSignImg')
+  await openPaper()
+  await tap('上次签名')
+  await pressBack()
+  const { open } = await import('@/platform/pages')
+  await open('/pages/Contract/index')
+  await tap('上次签名')
+  await until(() => document.querySelector('.mine img'))
+  answer()
+})
+
 test("a phone's app lies on its side while somebody signs, and stands upright however he leaves", async () => {
   vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue('TessaroStaff/android')
   const ways: string[] = []

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
 
 const FORM = '/pages/memberTransfer/create'
@@ -146,6 +146,17 @@ test('an application made again has its rules back whole, and asks for money rec
   await gone('关联收款单')
   await tap('提交并发起签署')
   await see('请选择线下支付方式')
+
+  // left while it loads, and opened again
+  const { open, relaunch } = await import('@/platform/pages')
+  await relaunch('/pages/index/index')
+  const answer = club.delay('/staff/memberTransfer/detail')
+  await open(FORM, { reapplyId: ended.id })
+  await see('加载原单信息...')
+  await pressBack()
+  await open(FORM, { reapplyId: ended.id })
+  await see('已选2项（共赠15天）')
+  answer()
 })
 
 const filled = (more: Partial<TransferForm>): TransferForm => ({
