@@ -56,7 +56,7 @@ test('a salesperson signs by hand, and the order form below gets the picture tha
 })
 
 test('the last signature comes on a paper that was left while it was on its way, and opened again', async () => {
-  const answer = club.delay('sysUserSignImg')
+  const answer = club.delay('sysUserInfo')
   await openPaper()
   await tap('上次签名')
   await pressBack()
