@@ -31,7 +31,7 @@ function drawSet(props: object, addresses: string[] = []) {
   return { pictures, set, page, button, choose, settled }
 }
 
-it('sends several at once, counts those on their way and lets a save wait for them', async () => {
+it('sends several at once, and a save waits until all have arrived, after another try for those that failed', async () => {
   const answers: ((url?: string) => void)[] = []
   vi.mocked(upLoadFile).mockImplementation(
     () => new Promise((resolve) => answers.push((url) => resolve({ code: 0, info: { success: true, url } } as never))),
@@ -41,16 +41,23 @@ it('sends several at once, counts those on their way and lets a save wait for th
   await choose(photo('3'), photo('4'))
   expect([answers.length, button('添加图片')]).toEqual([3, null])
 
-  let isSettled = false
-  void set.value!.settled().then(() => (isSettled = true))
+  const saved = vi.fn()
+  const save = () => void set.value!.settled().then(saved, () => saved('stopped'))
+  save()
   answers[0]('/1.jpg')
   answers[1]('/2.jpg')
   await settled()
-  expect([pictures.value, isSettled]).toEqual([['/old.jpg', '/1.jpg', '/2.jpg'], false])
+  expect([pictures.value, saved.mock.calls]).toEqual([['/old.jpg', '/1.jpg', '/2.jpg'], []])
   answers[2]()
   await settled()
-  expect([pictures.value.length, isSettled, overlays.toast.value?.text]).toEqual([3, true, '网络异常，请重试'])
-  expect(button('添加图片')).not.toBeNull()
+  expect([saved.mock.lastCall, overlays.toast.value?.text]).toEqual([['stopped'], '网络异常，请重试'])
+  expect([button('重新上传'), button('添加图片')]).toEqual([expect.anything(), null])
+
+  save()
+  answers[3]('/3.jpg')
+  await settled()
+  expect([pictures.value.length, pictures.value[3], saved.mock.lastCall]).toEqual([4, '/3.jpg', [undefined]])
+  expect(vi.mocked(upLoadFile).mock.lastCall![0].name).toBe('3')
 })
 
 it('keeps a picture on the phone until it is to be sent, and lets go of it with the page', async () => {
