@@ -9,14 +9,16 @@ test('a name written across an upright browser arrives upright', async () => {
 
   // while the page slides in it takes no stroke
   await page.getByText('保存').tap({ trial: true })
-  // an L, as it is read with the phone turned to the left
+  // an L, as it is read with the phone turned to the left, and in full swing to its end
   const pad = (await page.getByLabel('签名', { exact: true }).boundingBox())!
-  const at = (x: number, y: number) => [pad.x + pad.width - y, pad.y + x] as const
-  await page.mouse.move(...at(100, 50))
-  await page.mouse.down()
-  await page.mouse.move(...at(100, 150), { steps: 5 })
-  await page.mouse.move(...at(400, 150), { steps: 5 })
-  await page.mouse.up()
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove', x: number, y: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: pad.x + pad.width - y, y: pad.y + x }] })
+  await touch('touchStart', 100, 50)
+  for (let y = 70; y <= 150; y += 20) await touch('touchMove', 100, y)
+  for (let x = 130; x <= 400; x += 30) await touch('touchMove', x, 150)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  // the first tap saves
   await page.getByText('保存').tap()
 
   const isInk = await page.locator('.mine img').evaluate(async (picture: HTMLImageElement) => {

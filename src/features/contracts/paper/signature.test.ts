@@ -6,14 +6,14 @@ beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['drawn'])))
 })
 
-/** One stroke with a finger across the pad. */
-async function draw() {
+/** One stroke with a finger on the pad. */
+async function draw(way = 40) {
   const pad = await see('签名')
   const touch = (type: string, clientX: number, clientY: number) =>
     pad.dispatchEvent(new PointerEvent(type, { pointerId: 1, clientX, clientY }))
   touch('pointerdown', 20, 20)
-  touch('pointermove', 60, 40)
-  touch('pointerup', 60, 40)
+  touch('pointermove', 20 + way, 20 + way / 2)
+  touch('pointerup', 20 + way, 20 + way / 2)
 }
 
 const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
@@ -34,6 +34,7 @@ test('a salesperson signs by hand, and the order form below gets the picture tha
   await tap('立即手写')
   await isOn('/pages/Contract/sign')
   await gone('请先签名')
+  await draw(3)
   await tap('保存')
   await see('请先签名')
 
