@@ -153,7 +153,9 @@ export const gone = (words: string) => until(() => !find(words), `“${words}”
 
 /** Not while pages move; while something is being waited for, only the way back. */
 const takesTaps = (element: HTMLElement) =>
-  !document.querySelector('.is-quiet') && (!element.closest('.is-masking') || element.matches('[aria-label="返回"]'))
+  !document.querySelector('.is-quiet') &&
+  !element.closest('[aria-disabled=true]') &&
+  (!element.closest('.is-masking') || element.matches('[aria-label="返回"]'))
 
 /** As soon as the app takes it. `times: 2` is a double tap, `within` names the group of choices that is meant. */
 export async function tap(words: string, { times = 1, within }: { times?: number; within?: string } = {}) {

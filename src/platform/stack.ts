@@ -46,12 +46,17 @@ export const stack = shallowRef<PageOnStack[]>([])
 export const isQuiet = ref(false)
 export const topPage = () => stack.value.at(-1)
 
+/** The same for longer, where a button spends or deletes something: an impatient tap was not meant for it. */
+export const isUnread = ref(false)
+
 const QUIET_AFTER_MOVE = 350
+const TIME_TO_READ = 1000
 
 // history outlives a reload, so ids must not start again
 let lastId = Date.now()
 let isForeground = true
 let quietTimer: ReturnType<typeof setTimeout> | undefined
+let readTimer: ReturnType<typeof setTimeout> | undefined
 
 export function makePage(route: Route, query: Query, row: PageRow, component: Component) {
   let settle!: PageOnStack['settle']
@@ -104,8 +109,16 @@ export function setForeground(is: boolean) {
   tellSight()
 }
 
+/** For what has just come to a button that spends or deletes it. */
+export function letRead() {
+  isUnread.value = true
+  clearTimeout(readTimer)
+  readTimer = setTimeout(() => (isUnread.value = false), TIME_TO_READ)
+}
+
 /** For whatever puts something else under the finger. */
 export function refuseTaps() {
+  letRead()
   isQuiet.value = true
   clearTimeout(quietTimer)
   quietTimer = setTimeout(() => (isQuiet.value = false), QUIET_AFTER_MOVE)

@@ -23,7 +23,8 @@ async function enter(checkType: CheckType, what: string) {
   await see('确认核销')
   await see('核销数量')
 }
-const quantity = () => document.querySelector<HTMLInputElement>('[maxlength="3"]')!.value
+const quantityField = () => document.querySelector<HTMLInputElement>('[maxlength="3"]')
+const quantity = () => quantityField()!.value
 
 test.each([1, 2] as const)(
   'a scanned voucher of platform %i is redeemed, tied by the customer himself, and leads to its order',
@@ -74,6 +75,20 @@ test('a scanned Douyin code is not typed over; a refusal can be read', async () 
   await tap('立刻核销')
   await see('未查询到该券码')
   expect(bodiesTo('/mtPreScanCode')).toHaveLength(1)
+})
+
+test('impatient taps on the page before redeem nothing on the one that has come', async () => {
+  await openApp({ as: 'staff', at: '/pages/home/meiTuan/inputCode?checkType=2' })
+  await type('请输入核销码', codeFor(2, '私教课，三张').digits!)
+  await tap('立刻核销')
+  await until(() => quantityField()?.value === '3')
+  for (let taps = 0; taps < 3; taps++) {
+    await vi.advanceTimersByTimeAsync(300)
+    ;(await see('立刻核销')).click()
+  }
+  expect(club.sentTo('/dyConsumeCode')).toHaveLength(0)
+  await tap('立刻核销')
+  await see('核销成功')
 })
 
 test('as many are redeemed as the customer wants and the code has', async () => {
