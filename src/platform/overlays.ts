@@ -59,6 +59,20 @@ export function toast(
   toastTimer = setTimeout(() => (overlays.toast.value = undefined), duration)
 }
 
+/** What stood there when the person last tapped or went back. */
+let saidBefore: Toast | undefined
+
+/** For every tap, before anything answers it. */
+export function heedTap() {
+  saidBefore = overlays.toast.value
+  setTimeout(() => (saidBefore = undefined))
+}
+
+/** For whatever a tap opens or begins: older words would seem to speak of it. What the app itself does leaves them. */
+export function endOlderWords() {
+  if (saidBefore && saidBefore === overlays.toast.value) overlays.toast.value = undefined
+}
+
 /**
  * Masks its page at once, and is drawn there once no toast lies over it. Whoever leaves the page leaves it behind. Gives
  * back what closes this one and nothing else.
@@ -85,6 +99,7 @@ export const ask = (question: Question) =>
       },
     }
     overlays.questions.push(open)
+    endOlderWords()
     refuseTaps()
   })
 

@@ -2,7 +2,7 @@ import { createApp, defineComponent, h, nextTick, ref, type Component } from 'vu
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { emit, listen } from './events'
 import OverlayHost from './OverlayHost.vue'
-import { ask, overlays } from './overlays'
+import { ask, overlays, toast } from './overlays'
 import { back, open, openTarget, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
 import PageStack from './PageStack.vue'
 import { pick } from './pick'
@@ -281,6 +281,27 @@ it('says when a page’s program does not come, and the next tap tries again', a
   detail = good
   await open(DETAIL, { id: 1 })
   expect(routes()).toEqual([HOME, DETAIL])
+})
+
+it('what was said before ends when the person opens a page or goes back, and stays when the app moves on by itself', async () => {
+  const said = () => overlays.toast.value?.text
+  toast('该券已使用')
+  await settled()
+  tap()
+  expect(said()).toBeUndefined()
+  await settled()
+  expect(routes()).toEqual([HOME, DETAIL])
+
+  toast('系统繁忙')
+  pressBack()
+  expect(said()).toBeUndefined()
+  await settled()
+
+  await open(DETAIL, { id: 1 })
+  toast('保存成功！')
+  back()
+  await settled()
+  expect([said(), routes()]).toEqual(['保存成功！', [HOME]])
 })
 
 it('a relaunch wins over a page on its way', async () => {

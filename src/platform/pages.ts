@@ -2,7 +2,7 @@ import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
 import { onBackground, onForeground } from './device'
 import { followPages, goBelow, hasEntryBelow, readTarget, startHistory } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
-import { dismissAllQuestions, dismissQuestion } from './overlays'
+import { dismissAllQuestions, dismissQuestion, endOlderWords, heedTap } from './overlays'
 import { loadProgram } from './programs'
 import {
   change,
@@ -82,7 +82,10 @@ export async function pagesArrived() {
   for (let seen: typeof arrival; seen !== arrival;) await (seen = arrival)
 }
 
-const arrive = (...page: Parameters<typeof bring>) => (arrival = bring(...page))
+function arrive(...page: Parameters<typeof bring>) {
+  endOlderWords()
+  return (arrival = bring(...page))
+}
 
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
 async function bring(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing, isDrawn = false) {
@@ -177,6 +180,7 @@ export const openTarget = async (target: string) => openWith(...readKnownTarget(
 function takeOut(page: PageOnStack, count: number) {
   const place = stack.value.indexOf(page)
   if (place < 0) return
+  endOlderWords()
   // the bottom page stays, unless it is the one that leaves
   const below = Math.max(Math.min(place, 1), place - count + 1)
   const rest = stack.value.filter((_, i) => i < below || i > place)
@@ -213,6 +217,7 @@ function pressEsc({ key, isComposing }: KeyboardEvent) {
 
 /** The phone's back key or gesture. */
 export function pressBack() {
+  heedTap()
   if (isBackTaken()) return
   const top = topPage()
   const isLast = top?.row.quitOnBack || top?.route === setup.home || !setup.isSignedIn()
@@ -221,7 +226,10 @@ export function pressBack() {
 }
 
 /** The person moved in the browser's history: `depth` pages lie below the one asked for. */
-const visit = (...place: Parameters<typeof follow>) => follow(...place).finally(() => visited?.())
+function visit(...place: Parameters<typeof follow>) {
+  if (!isUnasked) heedTap()
+  return follow(...place).finally(() => visited?.())
+}
 
 async function follow(route: string, query: Query, id: number | undefined, depth: number, isDrawn: boolean) {
   const known = stack.value.findIndex((page) => page.id === id)
@@ -229,7 +237,10 @@ async function follow(route: string, query: Query, id: number | undefined, depth
   const isAsked = isBack && !isUnasked
   isUnasked = false
   if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
-  if (known >= 0) return change(stack.value.slice(0, known + 1), isDrawn)
+  if (known >= 0) {
+    endOlderWords()
+    return change(stack.value.slice(0, known + 1), isDrawn)
+  }
   stopOpening()
   await openWith(route, query, Math.max(depth, 0))
   return followPages()
@@ -245,6 +256,7 @@ export async function startPages(config: Setup) {
   })
   onBackground(() => setForeground(false))
   addEventListener('keydown', pressEsc)
+  addEventListener('click', heedTap, true)
   const { route, query } = startHistory(
     () => stack.value.map(({ id, route, query }) => ({ page: id, route, query })),
     ({ route, query }, ...place) => void visit(route, query, ...place),

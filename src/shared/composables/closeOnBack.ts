@@ -1,4 +1,5 @@
 import { onScopeDispose, type Ref, watch } from 'vue'
+import { endOlderWords } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { refuseTaps } from '@/platform/stack'
 
@@ -16,6 +17,7 @@ export function closeOnBack(isOpen: Ref<boolean>) {
       stop()
       if (!isNowOpen) return
       stop = page.onPopupBack(close)
+      endOlderWords()
       // a second tap would close it again, or choose what nobody has read
       refuseTaps()
     },

@@ -1,7 +1,7 @@
 import { getCurrentInstance, hasInjectionContext, inject, readonly, ref } from 'vue'
 import { LoginExpired } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
-import { loading, toast } from '@/platform/overlays'
+import { endOlderWords, loading, toast } from '@/platform/overlays'
 import { pageKey, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { keepTyping, refreshPages } from './retryPage'
@@ -63,6 +63,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     { noAnswer = '网络异常，请重试', waiting, inTurn }: RunOptions = {},
   ) {
     if (isBusy.value && !inTurn) return
+    endOlderWords()
     const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
     let endWaiting = showWaiting()
     if (isBusy.value) {
