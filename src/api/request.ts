@@ -53,18 +53,21 @@ export async function done<Answer extends Coded>(sent: Promise<Answer> | Answer)
 const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
-let isQuiet = false
-/** What `ask` sends at once, unasked by the person, fails without a word. */
-export function quietly<T>(ask: () => T): T {
-  isQuiet = true
+let mayTell = () => true
+/** A refusal of what `ask` sends at once is shown if `isHeard` says so when it comes. */
+export function toldWhile<T>(isHeard: () => boolean, ask: () => T): T {
+  const before = mayTell
+  mayTell = () => before() && isHeard()
   try {
     return ask()
   } finally {
-    isQuiet = false
+    mayTell = before
   }
 }
+/** What `ask` sends at once, unasked by the person, fails without a word. */
+export const quietly = <T>(ask: () => T) => toldWhile(() => false, ask)
 /** For a loader that shows how it waits. */
-export const isAskedQuietly = () => isQuiet
+export const isAskedQuietly = () => !mayTell()
 
 /**
  * Every ordinary call to the back end. A refusal is shown and still answers: `done` ends the work there.
@@ -76,7 +79,8 @@ export async function request<T extends object = ApiResponse>(
   type = 'GET',
   header: Record<string, string> = {},
 ): Promise<T> {
-  const tell = isQuiet ? () => {} : toast
+  const isHeard = mayTell
+  const tell = (words: string) => isHeard() && toast(words)
   const token = stored('token') ?? ''
   const record = isRecord(data) ? withVersion(data) : data
   const isGet = type.toUpperCase() === 'GET'

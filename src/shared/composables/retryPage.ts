@@ -1,5 +1,6 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { pageKey, stack, type PageOnStack } from '@/platform/stack'
+import { toldWhile } from '@/api/request'
+import { pageKey, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 
 interface Loader {
@@ -21,6 +22,13 @@ function joinPage<One>(all: WeakMap<PageOnStack, Set<One>>, one: One) {
   others.add(one)
   if (getCurrentScope()) onScopeDispose(() => others.delete(one))
   return others
+}
+
+/** For loaders: over another page, a refusal of theirs would seem to speak of that one. */
+export function askFromPage() {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const isInFront = () => !page || !topPage() || topPage() === page
+  return <T>(ask: () => T) => toldWhile(isInFront, ask)
 }
 
 /** What "重试" does: it asks again for everything on the page that did not come, wherever it was tapped. */

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { type ApiResponse, done, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
-import { retryWithPage } from './retryPage'
+import { askFromPage, retryWithPage } from './retryPage'
 
 /** 'failed' until it is asked for again; what came once stays 'there'. */
 export type AnswerStatus = 'loading' | 'there' | 'failed'
@@ -13,8 +13,9 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
 
+  const fromPage = askFromPage()
   const ask = latest(
-    () => done(load()),
+    () => done(fromPage(load)),
     (answer) => {
       info.value = answer.info
       status.value = 'there'

@@ -1,5 +1,5 @@
 import { getCurrentInstance, hasInjectionContext, inject, readonly, ref } from 'vue'
-import { LoginExpired } from '@/api/request'
+import { LoginExpired, toldWhile } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { endOlderWords, loading, toast } from '@/platform/overlays'
 import { pageKey, stack, type PageOnStack } from '@/platform/stack'
@@ -76,11 +76,11 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (isForm && page) page.formsUnderWay.value++
     let isUnheard = false
     try {
-      await work()
+      await (writes ? work() : toldWhile(() => !isGone(page), work))
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
-      if (error instanceof NoAnswer) toast(noAnswer ?? '')
+      if (error instanceof NoAnswer && (writes || !isGone(page))) toast(noAnswer ?? '')
       isUnheard = !(error instanceof LoginExpired)
       logMistake(error)
     } finally {

@@ -3,7 +3,7 @@ import { isRefused, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
-import { retryWithPage } from './retryPage'
+import { askFromPage, retryWithPage } from './retryPage'
 
 /** 'more' waits for the person to reach the end, 'paused' and 'failed' for a tap. */
 export type ListStatus = 'more' | 'paused' | 'loading' | 'noMore' | 'failed'
@@ -71,8 +71,9 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     page = place + 1
   }
 
+  const fromPage = askFromPage()
   async function bring(place: number) {
-    const answer = await load(place)
+    const answer = await fromPage(() => load(place))
     // a refusal has been shown; an answer that is no record came from something else than the back end
     if (!answer || typeof answer !== 'object' || isRefused(answer)) throw undefined
     return answer

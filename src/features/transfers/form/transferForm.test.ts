@@ -147,16 +147,20 @@ test('an application made again has its rules back whole, and asks for money rec
   await tap('提交并发起签署')
   await see('请选择线下支付方式')
 
-  // left while it loads, and opened again
+  // left while it loads, and opened again: what the left one is refused then is not the new one's matter
   const { open, relaunch } = await import('@/platform/pages')
   await relaunch('/pages/index/index')
+  const mend = club.answer('/staff/memberTransfer/detail', { code: 500, msg: '系统繁忙' })
   const answer = club.delay('/staff/memberTransfer/detail')
   await open(FORM, { reapplyId: ended.id })
   await see('加载原单信息...')
+  mend()
   await pressBack()
   await open(FORM, { reapplyId: ended.id })
   await see('已选2项（共赠15天）')
   answer()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sees('系统繁忙')).toBe(false)
 })
 
 const filled = (more: Partial<TransferForm>): TransferForm => ({
