@@ -4,6 +4,7 @@ import { emit } from '@/platform/events'
 import type { usePage } from '@/platform/pages'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
 import { voucherHandOver } from '@/shared/vouchers/redemptions'
+import { openSale, saleOf } from '@/shared/vouchers/voucherSale'
 
 declare module '@/platform/events' {
   interface Events {
@@ -20,17 +21,20 @@ export async function openBinding(page: Page, { checkType }: VoucherPlatform, re
 }
 
 /** Empty when the back end refuses it: the order form opens all the same. */
-export async function readDetail({ detail }: VoucherPlatform, { id }: Redemption): Promise<RedemptionDetail> {
+async function readDetail({ detail }: VoucherPlatform, { id }: Redemption): Promise<RedemptionDetail> {
   const answer = await detail(id)
   return (!isRefused(answer) && answer.info) || {}
 }
 
-/** The redemption becomes an order there. */
+/** The redemption becomes an order there. One that has become an order or a contract leads to that. */
 export async function openOrderForm(
   page: Page,
-  { formRoute, checkType }: VoucherPlatform,
-  detail: RedemptionDetail,
+  platform: VoucherPlatform,
   record: Redemption,
+  known?: RedemptionDetail,
 ) {
+  const [sale, detail] = await Promise.all([saleOf(platform, record), known ?? readDetail(platform, record)])
+  if (sale) return openSale(page, sale, { wantsToSell: true })
+  const { formRoute, checkType } = platform
   if (await page.open(formRoute, { checkType })) emit('MEITUAN_GOODS_INFO', voucherHandOver(detail, record))
 }

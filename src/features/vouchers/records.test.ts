@@ -65,7 +65,7 @@ test('what can be done with a voucher depends on what became of it, and for how 
     ['', '查看关联订单'],
     ['', '取消关联', '查看关联订单'],
     ['已撤销'],
-    ['审核中'],
+    ['审核中', '查看合同'],
   ])
   for (const words of ['已核销(6)', '已完成(2)', '已撤销(1)', '平台商品：新客月卡']) expect(sees(words)).toBe(true)
 
@@ -93,14 +93,21 @@ test('platform, state and words narrow the list; the counts tell of all states',
   expect(club.sentTo('/mtConsumeRecordPage').at(-1)!.body).toMatchObject({ keyWord: '880001', status: 1, page: 1 })
   expect(club.sentTo('/mtConsumeRecordCount').at(-1)!.body).toMatchObject({ keyWord: '880001' })
   expect(club.sentTo('/mtConsumeRecordCount').at(-1)!.body).not.toHaveProperty('status')
+  // nobody has counted all states since
+  const countAgain = club.fail('/mtConsumeRecordCount')
   await tap('取消')
+  await see('已撤销')
+  expect(sees('全部(')).toBe(false)
+  countAgain()
+  await tap('已核销')
   await see('已撤销(1)')
+  await tap('已撤销(1)')
   await tap('抖音核销')
   await see('抖音券码：')
   expect(club.sentTo('/dyConsumeRecordPage').at(-1)!.body).toMatchObject({ keyWord: '', status: 1 })
 })
 
-test('a member is untied and an order undone after a question; unanswered, the list tells what went through', async () => {
+test('a member is untied and an order undone after a question, also where the answer was lost', async () => {
   const sold = club.orders.findLast(({ memberContractId }) => !memberContractId)!
   redeemed({ memberId: 20002 }, { orderDetailId: sold.id, memberId: 20002 })
   await openList()
@@ -110,7 +117,7 @@ test('a member is untied and an order undone after a question; unanswered, the l
   await tap('解绑会员')
   const answerAgain = club.fail('/mt/unBindMember', 'after')
   await tap('确定')
-  await see('网络异常，请重试')
+  await see('解绑成功！')
   await see('绑定会员')
   await gone('解绑会员')
   answerAgain()
@@ -161,4 +168,22 @@ test('the member of a record is tied by its code or at the desk; once it is sold
   expect(place().query).toEqual({ checkType: '2' })
   const { stack } = await import('@/platform/stack')
   await until(() => !stack.value.some(({ route }) => route === '/pages/home/meiTuan/bindMember'))
+})
+
+test('a voucher leads to the contract that was filed for it, unless a colleague has filed it', async () => {
+  const waiting = club.contracts.find(({ approvalStatus }) => approvalStatus === 2)!
+  const filed = (id: number, operatorId: number) => {
+    const json = JSON.stringify({ mtRecordId: id })
+    return { ...waiting, id: 9_000_000 + id, operatorId, json, submitTime: minutesAgo(0) }
+  }
+  const [own, other] = [filed(1, 1002), filed(2, 1003)]
+  club.contracts.push(own, other)
+  redeemed({ id: 2, memberContractId: other.id }, { id: 1, memberContractId: own.id })
+  await openApp({ as: 'sales', at: LIST })
+  await until(() => cards().length === 2)
+  await tap('查看合同')
+  await see('该券的合同由其他同事提交')
+  await tap('查看合同')
+  await until(() => place().route === '/pages/Contract/index')
+  expect(place().query).toMatchObject({ memberContractId: String(own.id), pageType: 'preview' })
 })

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '../../../demo/memberPhone'
 import type { CheckType } from '../../../demo/vouchers'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
 
 const codeFor = (checkType: CheckType, what: string) =>
   club.vouchers.codes.find((code) => code.checkType === checkType && code.what.endsWith(`：${what}`))!
@@ -134,23 +134,64 @@ test('of two cash vouchers one is taken back, the other waits among the money re
 })
 
 test.each([
-  ['went through', 'after', '/pages/home/meiTuan/list'],
-  ['never arrived', 'before', '/pages/home/meiTuan/confirmVerification'],
-] as const)('a redemption without an answer that %s is not made twice', async (_, when, route) => {
+  ['went through', 'after', 1],
+  ['never arrived', 'before', 2],
+] as const)('a redemption without an answer that %s is made once', async (_, when, times) => {
   await enter(1, '私教课，三张')
   await until(() => quantity() === '3')
   await tap('减少')
-  const answerAgain = club.fail('/mtConsumeCode', when)
-  const findAgain = club.fail('/mtPreScanCode')
+  const mends = [club.fail('/mtConsumeCode', when), club.fail('/mtPreScanCode')]
   await tap('立刻核销')
   await see('网络异常，请重试')
-  await see('加载失败，点击重试')
-  answerAgain()
-  findAgain()
+  expect(quantity()).toBe('2')
+  for (const mend of mends) mend()
   await tap('立刻核销')
-  await until(() => club.sentTo('/mtPreScanCode').length === 4 && !sees('加载失败，点击重试'))
-  await until(() => place().route === route)
-  expect(bodiesTo('/mtConsumeCode')).toHaveLength(1)
-  if (when === 'before') expect(quantity()).toBe('2')
-  else await see('搜索订单或券码')
+  await see('2 张团购券核销成功')
+  await see('绑定会员')
+  expect(bodiesTo('/mtConsumeCode')).toHaveLength(times)
+  expect(codeFor(1, '私教课，三张').left).toBe(1)
+})
+
+test('after a redemption whose page was left, only those that are left can be redeemed', async () => {
+  const enterAgain = async () => {
+    await tap('输码核销')
+    await type('请输入核销码', codeFor(1, '私教课，三张').digits!)
+    await tap('立刻核销')
+    await see('确认核销')
+    await until(() => quantity() === '3')
+  }
+  await openApp({ as: 'staff', at: '/pages/home/meiTuan/list' })
+  await enterAgain()
+  await type('核销数量', '1')
+  // the club hears of it late
+  const { fetch } = club.app
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  vi.spyOn(club.app, 'fetch').mockImplementation(async (request) => {
+    if (request.url.endsWith('/mtConsumeCode')) await arrived
+    return fetch(request)
+  })
+  await tap('立刻核销')
+  await pressBack()
+  await enterAgain()
+  arrive()
+  await until(() => quantity() === '2')
+  await tap('立刻核销')
+  await see('2 张团购券核销成功')
+  expect(bodiesTo('/mtConsumeCode')).toMatchObject([{ count: 1 }, { count: 2 }])
+})
+
+test('each of several vouchers tells what became of it', async () => {
+  await enter(1, '私教课，三张')
+  await until(() => quantity() === '3')
+  await tap('立刻核销')
+  await see('3 张团购券核销成功')
+  await tap('绑定会员')
+  await see('绑定会员小程序码')
+  await until(() => club.memberCodes.length)
+  actAsMember(club, '李思远：绑定')
+  await pressBack()
+  await see('交易开单')
+  const states = [...document.querySelectorAll('article .top > .tag')].map((tag) => tag.textContent)
+  expect(states.sort()).toEqual(['待开单', '待绑定', '待绑定'].sort())
 })

@@ -1,13 +1,17 @@
-import type { Ref } from 'vue'
+import { type Ref, shallowReactive } from 'vue'
+import type { ApiResponse } from '@/api/request'
+import type { Id } from '@/api/session'
 import type { Redemption } from '@/api/vouchers'
+import { ask, loading, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { useBusy } from '@/shared/composables/useBusy'
+import { useOnce } from '@/shared/composables/useOnce'
 import type { Label } from '@/shared/lib/labelOf'
 import type { CardAction } from '@/shared/ui/CardActions.vue'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
 import { isCashVoucher, memberName } from '@/shared/vouchers/redemptions'
-import { openBinding, openOrderForm, readDetail } from './openVoucher'
-import { changeRecord, takeBack } from './takeBack'
+import { currentRecord, openSale, saleOf } from '@/shared/vouchers/voucherSale'
+import { openBinding, openOrderForm } from './openVoucher'
 
 /** Its money has found a contract. */
 const isSold = ({ voucherBindStatus }: Redemption) => voucherBindStatus == 1
@@ -20,60 +24,117 @@ export function stateOf(record: Redemption): Label {
   return isSold(record) ? { text: '已开单', tone: 'green' } : { text: '待绑定(代金券)', tone: 'amber' }
 }
 
-/** What can be done with a redemption of the list. */
-export function useRecordActions(platform: Ref<VoucherPlatform>, reload: () => unknown) {
-  const page = usePage()
+interface Change {
+  title: string
+  question: string
+  /** Over the page meanwhile. */
+  waiting: string
+  send: () => Promise<ApiResponse>
+  /** How the record shows that it was carried out. */
+  isDone: (now: Redemption) => boolean
+  /** After it has worked. */
+  told: string
+  next: () => unknown
+}
 
-  const { run: changeOne } = useBusy()
-  /** Also when nobody told what became of it: the fresh rows do. */
-  const change = (work: () => Promise<'left' | 'lost' | 'done'>) =>
-    changeOne(async () => {
-      if ((await work()) !== 'left') void reload()
+interface Options {
+  platform: Ref<VoucherPlatform>
+  /** After a record has changed. */
+  reload: () => unknown
+  /** The same for one whose redemption was taken back. */
+  tookBack?: (record: Redemption) => unknown
+}
+
+/** What can be done with a redemption. */
+export function useRecordActions({ platform, reload, tookBack = reload }: Options) {
+  const page = usePage()
+  const { run } = useBusy()
+  const once = useOnce()
+
+  const change = (record: Redemption, { title, question, waiting, send, isDone, told, next }: Change) =>
+    run(async () => {
+      if (!(await ask({ title, text: question }))) return
+      const endWaiting = loading(waiting)
+      const { checkType } = platform.value
+      const find = async () => {
+        const now = await currentRecord(platform.value, record)
+        return now && isDone(now) ? { code: 0, info: undefined } : undefined
+      }
+      await once<ApiResponse>({ content: [title, checkType, record.id], send, find }).finally(endWaiting)
+      toast(told)
+      await next()
     })
   const bothIds = ({ id }: Redemption) => ({ mtRecordId: id, dyRecordId: id })
 
-  const undo = (record: Redemption) => change(() => takeBack(record, platform.value))
+  const takeBack = (record: Redemption) =>
+    change(record, {
+      title: '撤销核销提示',
+      question: `确认撤销券码核销？撤销后将退回该核销券${isCashVoucher(record) ? '并清理自动生成的未绑定历史订单' : ''}。`,
+      waiting: '撤销中...',
+      send: () => platform.value.takeBack(record),
+      isDone: ({ status }) => status == 1,
+      told: '撤销成功！',
+      next: () => tookBack(record),
+    })
   function unbind(record: Redemption) {
     const name = memberName(record.bindMemberInfo)
-    return change(() =>
-      changeRecord({
-        title: '解绑会员提示',
-        question: `确认解绑当前已绑定会员${name && `（${name}）`}？解绑后可重新扫码绑定其他会员。`,
-        waiting: '解绑中...',
-        send: () => platform.value.unbind({ ...bothIds(record), onlyUnbindMember: true }),
-        told: '解绑成功！',
-      }),
-    )
+    return change(record, {
+      title: '解绑会员提示',
+      question: `确认解绑当前已绑定会员${name && `（${name}）`}？解绑后可重新扫码绑定其他会员。`,
+      waiting: '解绑中...',
+      send: () => platform.value.unbind({ ...bothIds(record), onlyUnbindMember: true }),
+      isDone: ({ bindMemberId }) => !bindMemberId,
+      told: '解绑成功！',
+      next: reload,
+    })
   }
   const undoOrder = (record: Redemption) =>
-    change(() =>
-      changeRecord({
-        title: '取消关联提示',
-        question: '确认取消关联该订单？取消后将解除核销记录与会员/订单的关联，并同步删除对应订单，请谨慎操作。',
-        waiting: '处理中...',
-        send: () => platform.value.unbind(bothIds(record)),
-        told: '取消关联成功！',
-      }),
-    )
-
-  const { run: openOne } = useBusy({ writes: false })
-  const sell = (record: Redemption) =>
-    openOne(async () => openOrderForm(page, platform.value, await readDetail(platform.value, record), record), {
-      waiting: '',
+    change(record, {
+      title: '取消关联提示',
+      question: '确认取消关联该订单？取消后将解除核销记录与会员/订单的关联，并同步删除对应订单，请谨慎操作。',
+      waiting: '处理中...',
+      send: () => platform.value.unbind(bothIds(record)),
+      isDone: ({ status }) => status != 4,
+      told: '取消关联成功！',
+      next: reload,
     })
 
-  return (record: Redemption, canUndo: boolean): (CardAction | false)[] => {
-    const { status, bindMemberId, orderPayDetailList } = record
+  const { run: open } = useBusy({ writes: false })
+  const sell = (record: Redemption) => open(() => openOrderForm(page, platform.value, record), { waiting: '' })
+
+  /** Records whose contract was looked for among one's own, and not found. */
+  const ofOthers = shallowReactive(new Set<Id>())
+  const showContract = (record: Redemption) =>
+    open(
+      async () => {
+        const sale = await saleOf(platform.value, record)
+        if (!sale) return reload()
+        if (sale.contract || sale.orderId !== undefined) await openSale(page, sale)
+        else ofOthers.add(record.id)
+      },
+      { waiting: '' },
+    )
+
+  function actionsOf(record: Redemption, canTakeBack: boolean): (CardAction | false)[] {
+    const { id, status, bindMemberId, orderPayDetailList } = record
     const isCash = isCashVoucher(record)
+    if (status == 5) return [!ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
     if (status == 4) {
-      const id = orderPayDetailList?.[0]?.id
+      const orderId = orderPayDetailList?.[0]?.id
       return [
         !record.invoicingLogId && { text: '取消关联', tone: 'red', tap: () => undoOrder(record) },
-        id !== undefined && { text: '查看关联订单', tap: () => page.open('/pages/order/orderDetail', { id }) },
+        orderId !== undefined && {
+          text: '查看关联订单',
+          tap: () => page.open('/pages/order/orderDetail', { id: orderId }),
+        },
       ]
     }
     if (status != 2 || (isCash && isSold(record))) return []
-    const takesBack: CardAction | false = canUndo && { text: '撤销核销', tone: 'red', tap: () => undo(record) }
+    const takesBack: CardAction | false = canTakeBack && {
+      text: '撤销核销',
+      tone: 'red',
+      tap: () => takeBack(record),
+    }
     if (isCash) return [takesBack, { text: '前往开单历史', tap: () => page.open('/pages/openOrder/openOrderHistory') }]
     if (!bindMemberId) return [takesBack, { text: '绑定会员', tap: () => openBinding(page, platform.value, record) }]
     return [
@@ -82,4 +143,6 @@ export function useRecordActions(platform: Ref<VoucherPlatform>, reload: () => u
       { text: '交易开单', tap: () => sell(record) },
     ]
   }
+
+  return { actionsOf, takeBack, isOfOthers: ({ id, status }: Redemption) => status == 5 && ofOthers.has(id) }
 }

@@ -1,9 +1,11 @@
 import { ref } from 'vue'
 import { updateContractJson } from '@/api/applications'
 import { openManagementOnlinePaymentGet } from '@/api/orderOptions'
-import { done } from '@/api/request'
+import { done, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
+import type { Redemption } from '@/api/vouchers'
+import { NoAnswer } from '@/platform/http'
 import { ask, loading, toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { askSignature } from '@/shared/contracts/signatures'
@@ -15,7 +17,7 @@ import { isMissing } from '@/shared/lib/isMissing'
 import { logMistake } from '@/shared/lib/logMistake'
 import { toCents } from '@/shared/lib/money'
 import { currentStoreId } from '@/shared/session/current'
-import { useVoucherOnce } from '@/shared/vouchers/useVoucherOnce'
+import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
 import { useFileOnce } from './fileOnce'
 import type { OrderForm } from './orderForm'
 import { CARD, PAID_BY_RECORDS } from './records'
@@ -137,16 +139,17 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
   }
 
   const fileOnce = useFileOnce()
-  const orderOnce = useVoucherOnce()
+  const voucherSale = useVoucherSale()
+  const redeemed = () => goods.value as object as Redemption
   const filedId = ref<Id>()
 
   const file = () =>
     run(async () => {
       const { voucher, waiting, goodsType } = kind.value
       if (!filedId.value) {
-        if (voucher && orderOnce.isUnknown()) return orderOnce.showRecords(voucher.platform)
         const text = goods.value && !voucher && !form.salesSignUrl ? '请先签名' : problem()
         if (text) return refuse(text)
+        if (voucher && !memberContractId && (await voucherSale.wasSold(voucher.platform, redeemed()))) return
         if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
         const end = waiting ? loading(waiting) : undefined
         try {
@@ -165,7 +168,14 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
   async function send() {
     const { voucher, file, nameOf } = kind.value
     const body = (await application()) as never
-    if (voucher && !memberContractId) return orderOnce.send(() => file(body), Boolean)
+    if (voucher && !memberContractId) {
+      const fileVoucher = async () => {
+        const answer = await file(body)
+        if (!isRefused(answer) && !answer.info) throw new NoAnswer()
+        return answer
+      }
+      return voucherSale.sell(voucher.platform, redeemed(), fileVoucher, ({ contract }) => contract?.id)
+    }
     const { memberId, dealPrice: price } = form
     const id = await fileOnce({ memberContractId, memberId, goodsName: nameOf(goods.value!), price }, async () =>
       // only a new application is answered with an id

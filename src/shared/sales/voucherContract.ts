@@ -7,6 +7,7 @@ import groupCover from '@/shared/look/art/cover-group.svg?url'
 import { isSame } from '@/shared/composables/useOptions'
 import { dateSetDay, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
+import { pause } from '@/shared/lib/pause'
 import { type VoucherPlatform, voucherPlatforms } from '@/shared/vouchers/platforms'
 import { type HandedVoucher, memberName } from '@/shared/vouchers/redemptions'
 import type { Check, ContractKind } from './contractKind'
@@ -53,6 +54,9 @@ const cannotBeSold = (goods: VoucherGoods): Check => [
   !isKind(goods.goodsType) || (goods.goodsType === SMALL_GROUP && isTrial(goods)),
   '暂不支持该类商品开单',
 ]
+
+/** The member's signing code waits for it no longer than this. */
+const LONGEST_TIE = 15_000
 
 const endOf = (start: string, goods?: VoucherGoods) => dateSetDay(start, Number(goods?.days ?? 0))
 
@@ -174,7 +178,8 @@ export const voucherContract = (platform: VoucherPlatform, goodsType?: unknown):
       return { ...goods, courseInfo: { ...goods.courseInfo, coachList } }
     },
     async tie({ memberId }, { id, bindMemberId }) {
-      if (goodsType !== SMALL_GROUP && !isSame(memberId, bindMemberId)) await platform.bindMember(id, memberId)
+      if (goodsType === SMALL_GROUP || isSame(memberId, bindMemberId)) return
+      await Promise.race([platform.bindMember(id, memberId), pause(LONGEST_TIE)])
     },
   },
 })

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { reject, sign as signContract } from '../../../../demo/contracts'
 import { actAsMember } from '../../../../demo/memberPhone'
 import { bindVoucher, type CheckType, redeem, voucherStatus } from '../../../../demo/vouchers'
@@ -110,8 +110,9 @@ test('another buyer gets the voucher with his contract, also when nobody answers
   await see('共1位教练')
   await fillContract()
   await sign()
-  club.fail('/dy/bindMember')
+  club.delay('/dy/bindMember')
   await file()
+  await vi.advanceTimersByTimeAsync(15_000)
   await see('合同签订码')
   const [body] = sentTo('/staffAddCourseContract')
   expect(body).toMatchObject({ dyRecordId: voucher.id, memberContract: { category: 2, courseType: 1 } })
@@ -178,22 +179,46 @@ test('a trial is sold at once, without signature and contract', async () => {
 })
 
 test.each([
-  ['order', '周卡，体验', '/mt/openOrderCard', 4],
-  ['contract', '月卡', '/staffAddCardContract', 5],
-])('an unanswered %s is not sent again; the records tell what went through', async (_, what, path, status) => {
-  const voucher = await openForm(1, what, LI)
+  ['order', '周卡，体验', '/mt/openOrderCard', '查看核销列表', 4],
+  ['contract', '月卡', '/staffAddCardContract', '请让会员打开微信扫码签订', 5],
+])('an %s whose answer is lost is made once, and all goes on as after one', async (_, what, path, next, status) => {
   const isTrial = status === 4
+  const button = isTrial ? '确认关联' : '生成签订码'
+  const voucher = await openForm(1, what, LI)
   if (isTrial) await fill()
   else await fillContract().then(sign)
+  const mend = club.fail(path)
+  await tap(button)
+  if (!isTrial) await tap('确定')
+  await see('网络异常，请重试')
+  mend()
   club.fail(path, 'after')
-  if (isTrial) await tap('确认关联')
-  else await file()
-  await see('网络异常，请到核销记录查看是否已开单')
-  await tap(isTrial ? '确认关联' : '生成签订码')
-  await tap('查看核销记录')
-  await until(() => place().route === '/pages/home/meiTuan/list')
-  expect(sentTo(path)).toHaveLength(1)
+  await tap(button)
+  if (!isTrial) await tap('确定')
+  await see(next)
+  expect(sentTo(path)).toHaveLength(2)
   expect(voucherStatus(club, voucher)).toBe(status)
+})
+
+test('a voucher that was sold meanwhile leads to its contract from the form, and from the page with its code', async () => {
+  const voucher = await openForm(1, '月卡', LI)
+  await fillContract().then(sign)
+  // the back end would take a second one
+  club.contracts.push({
+    ...club.contracts.find(({ approvalStatus }) => approvalStatus === 2)!,
+    ...{ id: 9_000_001, operatorId: 1002, submitTime: voucher.consumeTime, signatures: {} },
+    json: JSON.stringify({ mtRecordId: voucher.id }),
+  })
+  await tap('生成签订码')
+  await see('请让会员打开微信扫码签订')
+  expect(place().query).toMatchObject({ memberContractId: '9000001' })
+
+  await openApp({ as: 'sales', at: '/pages/home/meiTuan/bindMember?checkType=1' })
+  const { emit } = await import('@/platform/events')
+  emit('SET_BIND_GOODS_INFO', { id: voucher.id, status: 2, scanCode: voucher.code, consumeTime: voucher.consumeTime })
+  await tap('点击此处帮他完成绑定')
+  await see('请让会员打开微信扫码签订')
+  expect(sentTo('/staffAddCardContract')).toEqual([])
 })
 
 test.each([

@@ -7,7 +7,7 @@ import type { ContractFiling } from '@/shared/sales/useContractFiling'
 import type { ContractOrder } from '@/shared/sales/useContractForm'
 import type { VoucherGoods } from '@/shared/sales/voucherContract'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
-import { useVoucherOnce } from '@/shared/vouchers/useVoucherOnce'
+import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
 
 function orderOf(form: OrderForm, goods: VoucherGoods, shareList: Share[], { recordKey }: VoucherPlatform) {
   const { goodsType, goodsId, goodsName, time } = goods
@@ -32,7 +32,7 @@ function orderOf(form: OrderForm, goods: VoucherGoods, shareList: Share[], { rec
 /** A trial needs no contract: its order is made at once. */
 export function useTrialOrder(platform: VoucherPlatform) {
   const page = usePage()
-  const orderOnce = useVoucherOnce()
+  const voucherSale = useVoucherSale()
 
   return (
     { form, goods, shares }: ContractOrder<VoucherGoods>,
@@ -40,12 +40,13 @@ export function useTrialOrder(platform: VoucherPlatform) {
   ) =>
     run(
       async () => {
-        if (orderOnce.isUnknown()) return orderOnce.showRecords(platform)
         const text = problem()
         if (text) return refuse(text)
         const sold = goods.value!
+        if (await voucherSale.wasSold(platform, sold)) return
         const order = orderOf(form, sold, shares.value, platform)
-        await orderOnce.send(() => (sold.goodsType === CARD ? platform.buyCard(order) : platform.buyCourse(order)))
+        const send = () => (sold.goodsType === CARD ? platform.buyCard(order) : platform.buyCourse(order))
+        await voucherSale.sell(platform, sold, send, ({ orderId }) => orderId)
         const { checkType } = platform
         await page.replace('/pages/home/meiTuan/openOrder/bindSuccess', checkType === 1 ? {} : { checkType })
       },

@@ -1,0 +1,42 @@
+import type { ApiResponse } from '@/api/request'
+import type { Redemption } from '@/api/vouchers'
+import { usePage } from '@/platform/pages'
+import { useOnce } from '@/shared/composables/useOnce'
+import type { VoucherPlatform } from './platforms'
+import { openSale, saleOf, type VoucherSale } from './voucherSale'
+
+/** For a form that makes a contract or an order of a voucher, of which there is one only. */
+export function useVoucherSale() {
+  const page = usePage()
+  const once = useOnce()
+  let hasTried = false
+
+  return {
+    /** True when it was sold before, by whatever form: then that sale is opened. */
+    async wasSold(platform: VoucherPlatform, voucher: Redemption) {
+      // after an own try without an answer `sell` finds it, and goes on as after one
+      const sale = hasTried ? undefined : await saleOf(platform, voucher)
+      if (sale) await openSale(page, sale, { wantsToSell: true })
+      return sale !== undefined
+    },
+    /** `found` reads from the sale what the lost answer would have told. */
+    async sell<Info>(
+      platform: VoucherPlatform,
+      voucher: Redemption,
+      send: () => Promise<ApiResponse<Info>>,
+      found: (sale: VoucherSale) => Info | undefined,
+    ): Promise<Info> {
+      hasTried = true
+      const { info } = await once<ApiResponse<Info>>({
+        content: [platform.checkType, voucher.id],
+        send,
+        async find() {
+          const sale = await saleOf(platform, voucher)
+          const info = sale && found(sale)
+          return info === undefined ? undefined : { code: 0, info }
+        },
+      })
+      return info
+    },
+  }
+}

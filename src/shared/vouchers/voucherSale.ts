@@ -1,0 +1,71 @@
+import { type ListedContract, sysUserForContracts } from '@/api/contracts'
+import { done } from '@/api/request'
+import type { Id } from '@/api/session'
+import type { Row } from '@/api/types'
+import type { Redemption } from '@/api/vouchers'
+import { toast } from '@/platform/overlays'
+import type { usePage } from '@/platform/pages'
+import { isSame } from '@/shared/composables/useOptions'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { currentStoreId } from '@/shared/session/current'
+import type { VoucherPlatform } from './platforms'
+
+/** What has been made of a voucher; with neither it is a colleague's contract, which stands in none of one's own lists. */
+export interface VoucherSale {
+  orderId?: Id
+  contract?: ListedContract
+}
+
+export const OTHERS = '该券的合同由其他同事提交，请联系同事查看'
+
+/** The same redemption as it is now. */
+export async function currentRecord(platform: VoucherPlatform, record: Redemption): Promise<Redemption | undefined> {
+  const keyWord = platform.voucherCode(record) || platform.orderNumber(record) || ''
+  const query = { keyWord, page: 1, limit: 10, storeId: currentStoreId() }
+  return rowsOf(await done(platform.recordPage(query))).find(({ id }) => isSame(id, record.id))
+}
+
+function formIn({ json }: ListedContract): Row {
+  try {
+    return (JSON.parse(json || '{}') as Row | null) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** A rejected contract gives its voucher back, and so does one whose order was undone. */
+const isGivenUp = ({ approvalStatus }: ListedContract) => approvalStatus == 0 || approvalStatus == 3
+
+const MANY = 100
+
+/** Among those that the signed-in person has filed since the voucher was redeemed. */
+async function ownContract({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) {
+  const startDate = consumeTime?.slice(0, 10)
+  for (let page = 1; ; page++) {
+    const rows = rowsOf(await done(sysUserForContracts({ page, limit: MANY, startDate })))
+    const found = rows.find((row) => !isGivenUp(row) && isSame(formIn(row)[recordKey], id))
+    if (found || rows.length < MANY) return found
+  }
+}
+
+/** Nothing while the voucher waits for its sale. */
+export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
+  const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
+  const orderId = now?.status == 4 ? now.orderPayDetailList?.[0]?.id : undefined
+  if (orderId !== undefined || contract) return { orderId, contract }
+  return now?.status == 4 || now?.status == 5 ? {} : undefined
+}
+
+/** Leads to the order or the contract. Whoever wanted to sell the voucher once more gets the code that its member still has to sign. */
+export function openSale(
+  page: Pick<ReturnType<typeof usePage>, 'open'>,
+  { orderId, contract }: VoucherSale,
+  { wantsToSell = false } = {},
+) {
+  if (orderId !== undefined) return page.open('/pages/order/orderDetail', { id: orderId })
+  if (!contract) return toast(OTHERS)
+  const { id: memberContractId, memberName, memberIsSign, approvalStatus } = contract
+  if (wantsToSell && memberIsSign == 0)
+    return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })
+  return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
+}
