@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { onScopeDispose } from 'vue'
 import type { PayFields } from '@/api/payments'
+import { isAskedQuietly } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { storageSafe, type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
 import { checkPermission } from '@/shared/session/rights'
@@ -70,15 +71,15 @@ export const report = (error?: unknown) => toast((error as Error | undefined)?.m
 
 /**
  * For loaders: the person reads what went wrong, and there is nothing left to say. Nothing is said of what was asked
- * before the newest call, nor once the page has gone.
+ * before the newest call, nor once the page has gone, nor where nobody has asked.
  */
 export function useTold() {
   let newest = 0
   onScopeDispose(() => newest++)
-  return <Answer>(call: Promise<Answer>): Promise<Answer> => {
+  return <Answer>(call: Promise<Answer>, isQuiet = isAskedQuietly()): Promise<Answer> => {
     const mine = ++newest
     return call.catch((error) => {
-      if (error !== undefined && mine === newest) report(error)
+      if (error !== undefined && mine === newest && !isQuiet) report(error)
       throw undefined
     })
   }

@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { paymentImportState } from '@/api/paymentImport'
 import { orders, overview } from '@/api/payments'
+import { isAskedQuietly } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { retryWithPage } from '@/shared/composables/retryPage'
@@ -61,6 +62,7 @@ export function usePaymentOrders() {
   let entering: Promise<void> | undefined
   const list = usePagedList(
     async (page) => {
+      const isQuiet = isAskedQuietly()
       const search = searches
       const first = entering
       entering = undefined
@@ -72,7 +74,7 @@ export function usePaymentOrders() {
         const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
         question = { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
       }
-      return told(orders({ page, limit: 20, ...(question as { tab: string; keyword: string }) }))
+      return told(orders({ page, limit: 20, ...(question as { tab: string; keyword: string }) }), isQuiet)
     },
     {
       limit: 20,
@@ -87,13 +89,22 @@ export function usePaymentOrders() {
     keep()
     return list.anew()
   }
-  /** Rows, ticks and totals go; what was chosen stays. */
-  function refresh() {
+  function askWhoPays() {
     mayRead.value = canRead()
     mayPay.value = canPay()
     if (!mayPay.value) endBatch()
     if (mayRead.value) entering = enter()
+  }
+  /** Rows, ticks and totals go; what was chosen stays. */
+  function refresh() {
+    askWhoPays()
     return search()
+  }
+  /** The same for who comes back to the page: rows, totals and place stay until the new ones have come. */
+  function comeBack() {
+    askWhoPays()
+    keep()
+    return list.refresh()
   }
   /** Who pays here may not have come either. */
   const retryTotals = () => (isUnknown ? refresh() : search())
@@ -120,6 +131,7 @@ export function usePaymentOrders() {
     }),
     search,
     refresh,
+    comeBack,
     retryTotals,
     choose,
     selected,

@@ -65,6 +65,20 @@ test('it is kept and forgotten where it began, though the phone is another opera
   expect(Object.keys(localStorage).filter((key) => key.includes('singlePending'))).toEqual([])
 })
 
+test('the page that shows it now hears how it ends, if the one that sent it was left', async () => {
+  let book = () => {}
+  send.mockReturnValueOnce(new Promise<void>((resolve) => (book = resolve)))
+  const scope = effectScope()
+  const sent = scope.run(open)!.submit(() => payment)
+  await vi.waitFor(() => expect(send).toHaveBeenCalled())
+  scope.stop()
+  const next = open()
+  expect(next.resume()).toEqual(payment)
+  book()
+  await sent
+  expect([ends, next.pending.value]).toEqual([['done'], undefined])
+})
+
 test('what cannot be kept is not sent', async () => {
   const disk = localStorage
   const setItem = () => {

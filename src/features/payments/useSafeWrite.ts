@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type PaymentError, paymentImportState } from '@/api/paymentImport'
 import { type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
@@ -20,6 +20,9 @@ interface SafeWrite<Key extends StorageKey, Answer> {
   settled: (end: WriteEnd<StoredValues[Key], Answer>) => unknown
 }
 
+/** Pages that show an open write, by where it is kept: they hear how it ends when the page that sent it was left. */
+const successors = new Map<StorageKey, (end: never) => unknown>()
+
 /** Keeps a write on the phone before it leaves, and sends it again unchanged until its outcome is known. */
 export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send, settled }: SafeWrite<Key, Answer>) {
   const { isBusy, run } = useBusy({ isForm: true })
@@ -28,6 +31,18 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
   /** Worked out once for each write: when it ends, the phone may be another operator's. */
   let places: { own: Key; spent?: StorageKey }
   const locate = () => (places = { own: key(), spent: spent?.() })
+
+  let isLeft = false
+  const tell = (end: WriteEnd<StoredValues[Key], Answer>) =>
+    ((isLeft && successors.get(places.own)) || settled)(end as never)
+  function hear(end: WriteEnd<StoredValues[Key], Answer>) {
+    pending.value = end.state === 'open' ? end.kept : undefined
+    return settled(end)
+  }
+  onScopeDispose(() => {
+    isLeft = true
+    for (const [key, one] of successors) if (one === hear) successors.delete(key)
+  })
 
   function forget() {
     store(places.own, undefined)
@@ -63,10 +78,10 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
       const isOpen = error.code === 423 || (!isChanged && (error.unknown || isRetry))
       if (isOpen) pending.value = kept
       else forget()
-      return settled({ state: isOpen ? 'open' : isChanged ? 'changed' : 'failed', error, kept })
+      return tell({ state: isOpen ? 'open' : isChanged ? 'changed' : 'failed', error, kept })
     }
     forgetBooked()
-    return settled({ state: 'done', answer, kept })
+    return tell({ state: 'done', answer, kept })
   }
 
   return {
@@ -77,7 +92,7 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
     isLocked: computed(() => isBusy.value || pending.value !== undefined || paymentImportState.readOnly),
     /** Takes up what an earlier visit has left open. */
     resume() {
-      locate()
+      successors.set(locate().own, hear)
       return (pending.value = stored(places.own))
     },
     /** For an open one that turns out to have been booked. */
