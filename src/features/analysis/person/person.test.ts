@@ -51,6 +51,17 @@ test('the orders go on where they stood, and tell what each is worth to him', as
   expect(pages()).toEqual(['1', '2'])
 })
 
+test('whoever sees own data only reads his own orders under his own name alone', async () => {
+  const at = (id: number, name: string) =>
+    `${coach}?sysUserId=${id}&sysUserName=${name}&startTime=${aYearAgo}&endTime=${today}`
+  await openApp({ as: 'coach', at: at(1006, '吴昊') })
+  await see('暂无权限，请联系管理员')
+  expect(pages()).toEqual([])
+  await openApp({ at: at(1003, '林可心') })
+  await see('订单列表(共')
+  await until(() => pages().length === 1)
+})
+
 test('a consultant has sold cards by time and by visits, and a late answer to the other kind is dropped', async () => {
   await openPerson(consultant, '&navId=1')
   await see('订单数量')

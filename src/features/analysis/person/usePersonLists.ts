@@ -1,8 +1,11 @@
 import { computed, ref } from 'vue'
 import { newMemberList, type SoldGoods } from '@/api/member'
 import { querySalesInfoList } from '@/api/salesReports'
+import { stored } from '@/platform/storage'
+import { isSame } from '@/shared/composables/useOptions'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { reportFilter } from '@/shared/reports/reportFilter'
+import { seesOwnDataOnly } from '@/shared/session/rights'
 import type { PersonQuery } from '../pages'
 import type { persons } from './persons'
 
@@ -12,10 +15,13 @@ type Query = Partial<PersonQuery> & { courseType?: string }
 export function usePersonLists({ position, tabs, goods }: (typeof persons)[string], query: Query) {
   const { sysUserId, startTime = '', endTime = '', storeId2 } = query
 
+  /** Whoever sees own data only would be answered with his own orders. */
+  const hasOrders = !seesOwnDataOnly() || isSame(sysUserId, stored('userId'))
   const filter = { ...reportFilter({ start: startTime, end: endTime }, undefined, sysUserId), isIndividual: 1 as const }
   const orders = usePagedList((page) => querySalesInfoList(page, 10, filter), { starts: false })
   /** Goes on where it stood. */
   function readOn() {
+    if (!hasOrders) return
     if (!orders.answer && orders.status !== 'failed') return orders.again()
     return orders.status === 'failed' ? orders.retry() : orders.next()
   }
@@ -47,12 +53,16 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
   }
 
   return {
+    hasOrders,
     orders,
     sold,
     members,
     goodsPlace,
     goodsKind,
     chooseGoods,
-    start: (place: number) => [readOn, sold.anew][place]?.() ?? members[place].again(),
+    start(place: number) {
+      if (place === 0) return readOn()
+      return place === 1 ? sold.anew() : members[place].again()
+    },
   }
 }
