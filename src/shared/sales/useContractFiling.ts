@@ -149,7 +149,7 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
       if (!filedId.value) {
         const text = goods.value && !voucher && !form.salesSignUrl ? '请先签名' : problem()
         if (text) return refuse(text)
-        if (voucher && !memberContractId && (await voucherSale.wasSold(voucher.platform, redeemed()))) return
+        if (voucher && (await voucherSale.wasSold(voucher.platform, redeemed(), memberContractId))) return
         if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
         const end = waiting ? loading(waiting) : undefined
         try {

@@ -1,7 +1,9 @@
 import type { ApiResponse } from '@/api/request'
+import type { Id } from '@/api/session'
 import type { Redemption } from '@/api/vouchers'
 import { usePage } from '@/platform/pages'
 import { useOnce } from '@/shared/composables/useOnce'
+import { isSame } from '@/shared/composables/useOptions'
 import type { VoucherPlatform } from './platforms'
 import { openSale, saleOf, type VoucherSale } from './voucherSale'
 
@@ -12,12 +14,13 @@ export function useVoucherSale() {
   let hasTried = false
 
   return {
-    /** True when it was sold before, by whatever form: then that sale is opened. */
-    async wasSold(platform: VoucherPlatform, voucher: Redemption) {
+    /** True when it was sold before, by whatever form: then that sale is opened. `refiled` is the contract that is filed again. */
+    async wasSold(platform: VoucherPlatform, voucher: Redemption, refiled?: Id) {
       // after an own try without an answer `sell` finds it, and goes on as after one
       const sale = hasTried ? undefined : await saleOf(platform, voucher)
-      if (sale) await openSale(page, sale, { wantsToSell: true })
-      return sale !== undefined
+      if (!sale || (refiled && isSame(sale.contract?.id, refiled))) return false
+      await openSale(page, sale, { wantsToSell: true })
+      return true
     },
     /** `found` reads from the sale what the lost answer would have told. */
     async sell<Info>(
