@@ -24,7 +24,9 @@ export interface ReachableClub extends Club {
   delay(path: string): () => void
   /** A body of the test's own; a text is sent as it is. */
   answer(path: string, body: unknown, status?: number): () => void
-  /** Gives `fetch` back; what is still under way gets no answer. */
+  /** What is still under way gets no answer. */
+  cutOff(): void
+  /** The same for good: `fetch` is given back. */
   leave(): void
 }
 
@@ -64,7 +66,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
   const network = globalThis.fetch
   const requests: SentRequest[] = []
   const rules = new Set<Rule>()
-  let hasLeft = false
+  let line = 0
 
   const add = (rule: Rule) => {
     rules.add(rule)
@@ -72,6 +74,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
   }
 
   async function answerTo(url: URL, init: RequestInit) {
+    const mine = line
     const found = [...rules].filter(({ path }) => isAt(url.pathname, path))
     const held = found.find((rule) => rule.kind === 'delay')
     if (held) rules.delete(held)
@@ -85,8 +88,8 @@ export function useClub(club: Club = openClub()): ReachableClub {
       : await club.app.fetch(new Request(url.href, { ...init, signal: undefined }))
     await held?.released
     if (lost) throw new TypeError('Failed to fetch')
-    // an app that a test has left behind must not go on in the next one
-    return hasLeft ? new Promise<never>(() => {}) : response
+    // an app that has been left behind must not go on in the next one
+    return mine === line ? response : new Promise<never>(() => {})
   }
 
   globalThis.fetch = (input, init = {}) => {
@@ -116,8 +119,9 @@ export function useClub(club: Club = openClub()): ReachableClub {
       return () => release()
     },
     answer: (path: string, body: unknown, status = 200) => add({ kind: 'answer', path, body, status }),
+    cutOff: () => void line++,
     leave() {
-      hasLeft = true
+      line++
       globalThis.fetch = network
     },
   })

@@ -29,6 +29,8 @@ globalThis.fetch = () => new Promise(() => {})
 export let club: ReachableClub
 
 let app: App | undefined
+/** Counts the times that the app was closed. */
+let closings = 0
 let errors: { mock: { calls: unknown[][] } } | undefined
 let hearing: { target: EventTarget; calls: Parameters<EventTarget['addEventListener']>[] }[] = []
 
@@ -47,9 +49,12 @@ afterEach(async () => {
   expect(told).toEqual([])
 })
 
+/** Nothing that it was doing goes on. */
 function closeApp() {
   app?.unmount()
+  club.cutOff()
   app = undefined
+  closings++
   for (const { target, calls } of hearing) for (const call of calls) target.removeEventListener(...call)
   hearing = []
 }
@@ -68,6 +73,12 @@ async function keepSignedIn(account: string) {
   store('jobList', login.person.job)
 }
 
+/** As another tab of the same browser does it. */
+export async function signInElsewhere(account: string) {
+  await keepSignedIn(account)
+  dispatchEvent(new StorageEvent('storage', { key: 'token' }))
+}
+
 interface Opening {
   /** Signed in to this account of the demo club. */
   as?: string
@@ -83,6 +94,13 @@ export async function openApp({ as, at }: Opening = {}) {
   closeApp()
   if (as) await keepSignedIn(as)
   if (at) history.replaceState(null, '', `#${at}`)
+  // the app does it itself when a login ends
+  vi.spyOn(location, 'reload').mockImplementation(() =>
+    queueMicrotask(() => {
+      vi.clearAllTimers()
+      void openApp()
+    }),
+  )
   if (!vi.isMockFunction(console.error)) errors = vi.spyOn(console, 'error')
   vi.spyOn(console, 'info').mockImplementation(() => {})
   // its listeners end with the app, or the next one would have company
@@ -91,7 +109,9 @@ export async function openApp({ as, at }: Opening = {}) {
     calls: vi.spyOn(target, 'addEventListener').mock.calls as never,
   }))
   vi.resetModules()
+  const mine = closings
   const [{ default: root }, { start }] = await Promise.all([import('@/app/App.vue'), import('@/app/start')])
+  if (mine !== closings) return
   app = createApp(root).use(createPinia())
   app.mount(document.body.appendChild(document.createElement('div')))
   await start()

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
 import { store, stored } from '@/platform/storage'
@@ -76,39 +76,24 @@ test('many answers that the login has ended: one message, one way to the login p
   await see('意见反馈')
   club.logins.clear()
   const send = await fromApp()
-  const addresses = vi.spyOn(history, 'replaceState')
-  const calls = ['/auth/info', '/auth/storeList', '/common/getPushDeviceId'].map((path) =>
-    outcome(send(`/saas-staff-api${path}`)),
-  )
-  for (const { error } of (await Promise.all(calls)) as { error?: LoginExpired }[])
-    expect(error).toMatchObject({ auth: true, message: '登录已失效，请重新登录' })
-  await see('登录状态已过期，请重新登录！')
-  await vi.advanceTimersByTimeAsync(1100)
-  expect(sees('意见反馈')).toBe(true)
+  for (const path of ['/auth/info', '/auth/storeList', '/common/getPushDeviceId'])
+    void outcome(send(`/saas-staff-api${path}`))
   await see('账号登录')
+  await see('登录状态已过期，请重新登录！')
   await gone('登录状态已过期，请重新登录！')
-  expect(addresses.mock.calls.filter(([, , address]) => address === '#/pages/login/login')).toHaveLength(1)
+  expect([location.hash, sees('意见反馈')]).toEqual(['#/pages/login/login', false])
+  expect(location.reload).toHaveBeenCalledOnce()
 })
 
-test('an answer to an older login ends nothing, and a newer login stays where it is', async () => {
-  await openApp({ as: 'manager', at: '/pages/index/index' })
-  await see('意见反馈')
-  const send = await fromApp()
+test('an answer to an older login ends nothing', async () => {
+  store('token', 'older')
   const release = club.delay('/late')
   club.answer('/late', { code: '401' })
-  const late = outcome(send('/late'))
-  const { token } = club.signIn('sales')
-  store('token', token)
+  const late = outcome(get('/late'))
+  store('token', 'newer')
   release()
   expect(await late).toMatchObject({ error: { auth: true } })
-  expect(stored('token')).toBe(token)
-
-  expect(await outcome(send('/late'))).toMatchObject({ error: { auth: true } })
-  expect(stored('token')).toBeUndefined()
-  await vi.advanceTimersByTimeAsync(1000)
-  store('token', club.signIn('sales').token)
-  await vi.advanceTimersByTimeAsync(2000)
-  expect(sees('意见反馈')).toBe(true)
+  expect(stored('token')).toBe('newer')
 })
 
 const picture = new File(['签名'], '签名.png')

@@ -1,3 +1,5 @@
+import { followLogin, ownPerson } from '@/api/session'
+import { goOnSaying } from '@/platform/anew'
 import { leaveApp, lockPortrait, onForeground } from '@/platform/device'
 import { startPages } from '@/platform/pages'
 import { stored } from '@/platform/storage'
@@ -6,6 +8,8 @@ import { checkDevice } from '@/shared/session/oneDevice'
 import { pages } from './registry'
 
 export function start() {
+  followLogin()
+  goOnSaying()
   void lockPortrait()
   if (stored('ConsentAgreement')) APP_Launch()
   void readPhone()
@@ -16,6 +20,7 @@ export function start() {
     entry: '/pages/LaunchPage/LaunchPage',
     home: '/pages/index/index',
     isSignedIn: () => Boolean(stored('token')),
+    person: ownPerson,
     leaveApp,
   })
 }

@@ -5,7 +5,11 @@ export interface Place {
   at: number
   route: string
   query: Record<string, string>
+  /** Whose page it is: an id, or empty for nobody who has signed in. */
+  person?: string
 }
+
+export type Target = Omit<Place, 'page' | 'at'>
 
 const LONGEST_ADDRESS = 300
 
@@ -18,6 +22,7 @@ let current = 0
 let shownAddress = ''
 let arrived: (() => void) | undefined
 let isFollowing = false
+let whenFollowed = () => {}
 
 const statePlace = (state: unknown) =>
   typeof state === 'object' && state && 'at' in state ? (state as Place) : undefined
@@ -25,7 +30,7 @@ const statePlace = (state: unknown) =>
 export const hasEntryBelow = () => bottom > 0
 
 /** "#/pages/a/b?x=1" as a route and its query. */
-function readAddress(hash = location.hash): { route: string; query: Record<string, string> } {
+function readAddress(hash = location.hash): Target {
   const text = hash.replace(/^#/, '')
   const cut = text.indexOf('?')
   if (cut < 0) return { route: text, query: {} }
@@ -52,7 +57,7 @@ function address({ route, query }: Omit<Place, 'at'>) {
 /** Where the app was opened or reloaded: an address, or the entry of a page that an earlier load had. */
 export function startHistory(
   pages: typeof pagesNow,
-  visit: (place: Omit<Place, 'page' | 'at'>, page: number | undefined, depth: number, isDrawn: boolean) => void,
+  visit: (place: Target, page: number | undefined, depth: number, isDrawn: boolean) => void,
 ) {
   pagesNow = pages
   const here = statePlace(history.state)
@@ -78,12 +83,19 @@ export function startHistory(
 /** One entry down as a person would go; `visit` hears of it. */
 export const goBelow = () => history.back()
 
-/** Loads the app anew, with one more page. What still moves until then stays out of the history. */
-export function startAnewAt(route: string, query: Place['query']) {
-  isFollowing = true
-  const place: Place = { page: 0, at: current + 1, route, query }
-  history.pushState(place, '', address(place))
-  location.reload()
+/**
+ * Loads the app anew with the given pages in the browser's history; what still moves until then stays out of it. What
+ * awaits it never goes on.
+ */
+export function loadAnew(change: (pages: Omit<Place, 'at'>[]) => Omit<Place, 'at'>[] = (pages) => pages) {
+  const pages = change(pagesNow())
+  pagesNow = () => pages
+  whenFollowed = () => {
+    isFollowing = true
+    location.reload()
+  }
+  void followPages()
+  return new Promise<never>(() => {})
 }
 
 // history.go answers a moment later, and a push meanwhile lands in the wrong place: so one step at a time,
@@ -117,4 +129,5 @@ export async function followPages() {
     shownAddress = location.hash
   }
   isFollowing = false
+  whenFollowed()
 }

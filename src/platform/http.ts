@@ -71,8 +71,13 @@ async function fetchWithin<T>(
   }
 }
 
-export const send = (sending: Sending): Promise<Answer> =>
-  fetchWithin(sending, async (response) => {
+let isHeldBack = () => false
+/** What is sent while this holds never leaves, and nobody who waits for it goes on. */
+export const holdBackWhile = (holds: () => boolean) => void (isHeldBack = holds)
+
+export async function send(sending: Sending): Promise<Answer> {
+  if (isHeldBack()) return new Promise(() => {})
+  return fetchWithin(sending, async (response) => {
     const text = await response.text()
     try {
       return { status: response.status, body: JSON.parse(text) as unknown }
@@ -80,6 +85,7 @@ export const send = (sending: Sending): Promise<Answer> =>
       return { status: response.status, body: text }
     }
   })
+}
 
 /**
  * The whole file; `tell` hears how much has come and, where the server says so, of how much. A large file may take as

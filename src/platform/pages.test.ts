@@ -23,6 +23,7 @@ const LOGIN = '/pages/login/login'
 /** What pages were told, in order. */
 let log: string[] = []
 let isSignedIn = true
+let person = '1001'
 let detail: () => Promise<{ default: Component }>
 const leaveApp = vi.fn()
 
@@ -79,12 +80,14 @@ beforeAll(async () => {
     entry: LOGIN,
     home: HOME,
     isSignedIn: () => isSignedIn,
+    person: () => person,
     leaveApp,
   })
 })
 
 beforeEach(async () => {
   isSignedIn = true
+  person = '1001'
   detail = () =>
     Promise.resolve({ default: pageOf('detail', ({ query }) => `detail ${(query as { id?: string }).id}`) })
   await relaunch(HOME)
@@ -204,6 +207,17 @@ it('follows the browser back and forward, and opens a gone page afresh', async (
   expect(texts()).toEqual(['home', 'detail 减脂50%&塑形+#=🙂'])
 })
 
+it('a page of whoever was signed in before is not opened again: home stands in its place', async () => {
+  await open(DETAIL, { id: 1 })
+  await settled()
+  history.back()
+  await settled()
+  person = '1002'
+  history.forward()
+  await settled()
+  expect([texts(), location.hash]).toEqual([['home'], `#${HOME}`])
+})
+
 it('asks the top page before a system back, and an open question before that', async () => {
   let isKept = true
   detail = () => Promise.resolve({ default: pageOf('detail', (page) => void page.onSystemBack(() => isKept)) })
@@ -310,7 +324,7 @@ it('a relaunch wins over a page on its way', async () => {
   expect([await opening, (await relaunched)?.route, routes()]).toEqual([undefined, FORM, [FORM]])
 })
 
-it('tells the top page of the background and the return, and leaves it when another tab has signed out', async () => {
+it('tells the top page of the background and the return', () => {
   const leaveAndReturn = () => {
     for (const state of ['hidden', 'visible']) {
       vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state as DocumentVisibilityState)
@@ -319,10 +333,6 @@ it('tells the top page of the background and the return, and leaves it when anot
   }
   leaveAndReturn()
   expect(log).toEqual(['home hide', 'home show'])
-  isSignedIn = false
-  leaveAndReturn()
-  await settled()
-  expect(routes()).toEqual([LOGIN])
 })
 
 it('opens what a notice or a code names, its values as they stand', async () => {

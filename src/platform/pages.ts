@@ -1,6 +1,6 @@
 import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
 import { onBackground, onForeground } from './device'
-import { followPages, goBelow, hasEntryBelow, readTarget, startHistory } from './history'
+import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
 import { dismissAllQuestions, dismissQuestion, endOlderWords, heedTap } from './overlays'
 import { loadProgram } from './programs'
@@ -57,6 +57,8 @@ interface Setup {
   entry: Route
   home: Route
   isSignedIn: () => boolean
+  /** The id of whoever is signed in, or nothing. */
+  person: () => string
   leaveApp: () => void
 }
 let setup: Setup
@@ -225,13 +227,17 @@ export function pressBack() {
   else back()
 }
 
+/** A page of whoever was signed in here before: its query may hold what is none of the next one's business. */
+const isOthers = ({ person }: Target) => person !== undefined && person !== setup.person()
+
 /** The person moved in the browser's history: `depth` pages lie below the one asked for. */
 function visit(...place: Parameters<typeof follow>) {
   if (!isUnasked) heedTap()
   return follow(...place).finally(() => visited?.())
 }
 
-async function follow(route: string, query: Query, id: number | undefined, depth: number, isDrawn: boolean) {
+async function follow(place: Target, id: number | undefined, depth: number, isDrawn: boolean) {
+  const { route, query } = place
   const known = stack.value.findIndex((page) => page.id === id)
   const isBack = known >= 0 || depth < stack.value.length
   const isAsked = isBack && !isUnasked
@@ -242,26 +248,24 @@ async function follow(route: string, query: Query, id: number | undefined, depth
     return change(stack.value.slice(0, known + 1), isDrawn)
   }
   stopOpening()
-  await openWith(route, query, Math.max(depth, 0))
+  if (isOthers(place)) await relaunch(setup.home as never)
+  else await openWith(route, query, Math.max(depth, 0))
   return followPages()
 }
 
 /** Opens the app at its address; the entry page stands for an address that is none. */
 export async function startPages(config: Setup) {
   setup = config
-  onForeground(() => {
-    setForeground(true)
-    // another tab may have signed out
-    if (topPage() && !topPage()!.row.needsNoLogin && !setup.isSignedIn()) void relaunch(setup.entry as never)
-  })
+  onForeground(() => setForeground(true))
   onBackground(() => setForeground(false))
   addEventListener('keydown', pressEsc)
   addEventListener('click', heedTap, true)
-  const { route, query } = startHistory(
-    () => stack.value.map(({ id, route, query }) => ({ page: id, route, query })),
-    ({ route, query }, ...place) => void visit(route, query, ...place),
+  const place = startHistory(
+    () => stack.value.map(({ id, route, query }) => ({ page: id, route, query, person: setup.person() })),
+    (...place) => void visit(...place),
   )
-  await relaunch((isRegistered(route) ? route : setup.entry) as never, query as never)
+  if (isOthers(place)) await relaunch(setup.home as never)
+  else await relaunch((isRegistered(place.route) ? place.route : setup.entry) as never, place.query as never)
   if (!stack.value.length) await relaunch(setup.entry as never)
 }
 

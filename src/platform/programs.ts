@@ -1,5 +1,5 @@
 import type { PageRow } from './pages'
-import { startAnewAt } from './history'
+import { startAnew } from './anew'
 import { loading, toast } from './overlays'
 
 const SLOW = 300
@@ -12,15 +12,14 @@ const failedBefore = new Set<string>()
  */
 async function startAgainAt(route: string, query: Record<string, string>) {
   const script = document.querySelector<HTMLScriptElement>('script[type=module][src]')?.src.split('/').pop()
-  if (!script) return false
+  if (!script) return
   try {
     const page = await (await fetch(location.pathname, { cache: 'no-store' })).text()
-    if (page.includes(script) && !failedBefore.has(route)) return false
+    if (page.includes(script) && !failedBefore.has(route)) return
   } catch {
-    return false
+    return
   }
-  startAnewAt(route, query)
-  return true
+  await startAnew((pages) => [...pages, { page: 0, route, query }])
 }
 
 /** A page's program, or nothing and a toast: the next tap tries again. Nobody waits for it once `overtaken` aborts. */
@@ -39,7 +38,8 @@ export async function loadProgram(
     return program?.default
   } catch (error) {
     console.error(`${route} did not come`, error)
-    if (!(await startAgainAt(route, query))) toast('网络异常，请重试')
+    await startAgainAt(route, query)
+    toast('网络异常，请重试')
     failedBefore.add(route)
   } finally {
     clearTimeout(slow)

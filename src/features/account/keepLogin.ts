@@ -1,13 +1,23 @@
 import type { LoginUser } from '@/api/login'
-import { store, stored } from '@/platform/storage'
+import { forgetHandedOn, takeLogin } from '@/api/session'
+import { startAnew } from '@/platform/anew'
+import { changeHands, store, stored } from '@/platform/storage'
 
-/** Writes the login state; the store stays empty until the rights are there. */
+/** Keys that do not say whose draft it is. */
+const isDraft = (key: string) => /^(log|logTemplate)-draft-/.test(key)
+
+/**
+ * Writes the login state; the store stays empty until the rights are there. False when another login has been at work
+ * since the app was loaded.
+ */
 export function keepLogin(token: string, person: LoginUser, loginName: string) {
-  // rights of the last person on this phone must not serve the next one while his own are missing
-  if (stored('userId') != person.id) {
-    store('permissions', undefined)
-    store('dataAuthority', undefined)
-    store('jobList', undefined)
+  forgetHandedOn()
+  const last = stored('userId')
+  if (last != person.id) {
+    // what the last person on this phone was and might do must not serve the next one while his own is missing
+    for (const key of ['permissions', 'dataAuthority', 'jobList', 'storeList', 'userData', 'templateFlag'] as const)
+      store(key, undefined)
+    if (last !== undefined) changeHands(isDraft, String(last), String(person.id))
   }
   store('token', token)
   store('user', person)
@@ -18,4 +28,8 @@ export function keepLogin(token: string, person: LoginUser, loginName: string) {
   store('loginName', loginName)
   store('storeId', '')
   store('storeName', '')
+  return takeLogin()
 }
+
+/** The home screen, of an app that knows nothing of the login before. */
+export const startAtHome = () => startAnew(() => [{ page: 0, route: '/pages/index/index', query: { index: '1' } }])

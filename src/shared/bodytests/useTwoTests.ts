@@ -14,7 +14,7 @@ export interface ListedTest extends BodyTest {
 /** What the comparison poster draws, the earlier test first. */
 type Comparison = Record<'before' | 'after', ListedTest & { isSelect: true }>
 declare module '@/platform/storage' {
-  interface StoredValues {
+  interface HandedOn {
     PhysicalShare_Data: Comparison
   }
 }

@@ -16,7 +16,7 @@ declare module '@/platform/events' {
   }
 }
 declare module '@/platform/storage' {
-  interface StoredValues {
+  interface HandedOn {
     /** An order form's record, for the paper that its salesperson signs. */
     previeWContractData: Row
   }

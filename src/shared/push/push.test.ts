@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { PushMessage, PushPayload } from '@/platform/push'
-import { store } from '@/platform/storage'
-import { club, openApp, place, see, until } from '../../../tools/screen'
+import { store, stored } from '@/platform/storage'
+import { openApp, place, see, until } from '../../../tools/screen'
 
 const TODAY = new Date('2024-02-27T09:00:00')
 const members = '/pages/member/memberList/memberList'
@@ -101,7 +101,7 @@ test('on iOS a message becomes a notification, and its page opens when that is t
   expect(shown).toMatchObject([{ title: '会员', body: '只剩 3 节' }])
   expect(place().route).toBe('/pages/index/index')
 
-  const token = club.signIn('coach').token
+  const token = stored('token')
   store('token', undefined)
   shown[0].onclick!()
   await vi.advanceTimersByTimeAsync(1000)

@@ -62,7 +62,7 @@ interface HandedOver {
   OpenOrderSelectedHistory: ChosenReceived[]
 }
 declare module '@/platform/storage' {
-  interface StoredValues extends HandedOver {}
+  interface HandedOn extends HandedOver {}
 }
 
 /** For the picker; anything but rows counts as none. */

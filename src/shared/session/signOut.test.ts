@@ -59,9 +59,12 @@ test('the silent sign-out ends the login that it was meant for and no other', as
   store('token', token)
   release()
   await leaving
-  expect([stored('token'), sees('审批中心')]).toEqual([token, true])
+  expect(stored('token')).toBe(token)
+})
 
-  await outLogin()
+test('the silent sign-out asks nothing', async () => {
+  const { outLogin } = await openSignedIn()
+  void outLogin()
   await see('账号登录')
-  expect(sees(question)).toBe(false)
+  expect([asked(), sees(question)]).toEqual([1, false])
 })

@@ -1,15 +1,13 @@
 import { logout as askServer } from '@/api/login'
 import { done } from '@/api/request'
-import { isCurrentSession } from '@/api/session'
+import { endLogin, isCurrentSession } from '@/api/session'
 import { ask } from '@/platform/overlays'
-import { relaunch } from '@/platform/pages'
-import { store, stored } from '@/platform/storage'
+import { stored } from '@/platform/storage'
 import { useCentral } from './central'
 
 function leave() {
   useCentral().forgetStore()
-  store('token', undefined)
-  return relaunch('/pages/login/login')
+  return endLogin()
 }
 
 /** Asks first. A refusal or no answer leaves the person signed in. */

@@ -23,7 +23,7 @@ declare module '@/platform/events' {
   }
 }
 declare module '@/platform/storage' {
-  interface StoredValues {
+  interface HandedOn {
     /** Money that pays for the gift or company card whose form opens next. */
     CardOpenBindData: CollectionRecord
   }

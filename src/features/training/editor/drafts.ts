@@ -26,6 +26,8 @@ declare module '@/platform/storage' {
     [log: `log-draft-${string}`]: LogDraft
     /** By the folder that the template is for, or "new". */
     [template: `logTemplate-draft-${string}`]: TemplateDraft
+  }
+  interface HandedOn {
     /** A saved log on its way to become a template. */
     TEMP_ADD_TEMPLATE_PAYLOAD: { trainingTemplateLog: Row; stageList: TrainingStage[]; movementList: Row[] }
   }

@@ -13,7 +13,7 @@ declare module '@/platform/events' {
   }
 }
 declare module '@/platform/storage' {
-  interface StoredValues {
+  interface HandedOn {
     /** The course whose file was chosen last. */
     PLAN_MEMBER_DATA: Enrolment & { salesNames: string; coursePeriod: string }
   }
