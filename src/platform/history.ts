@@ -5,10 +5,11 @@ export interface Place {
   at: number
   route: string
   query: Record<string, string>
+  /** Opened by an address that anybody may have written, not by the app itself. */
+  isLink?: boolean
   /** Whose page it is: an id, or empty for nobody who has signed in. */
   person?: string
 }
-
 export type Target = Omit<Place, 'page' | 'at'>
 
 const LONGEST_ADDRESS = 300
@@ -32,9 +33,9 @@ export const hasEntryBelow = () => bottom > 0
 /** "#/pages/a/b?x=1" as a route and its query. */
 function readAddress(hash = location.hash): Target {
   const text = hash.replace(/^#/, '')
-  const cut = text.indexOf('?')
-  if (cut < 0) return { route: text, query: {} }
-  return { route: text.slice(0, cut), query: Object.fromEntries(new URLSearchParams(text.slice(cut + 1))) }
+  const [route] = text.split('?', 1)
+  const search = new URLSearchParams(text.slice(route.length + 1))
+  return { route, query: Object.fromEntries(search), isLink: true }
 }
 
 /** "route?key=value&…" as others write it: the values are taken as they stand. */

@@ -90,12 +90,18 @@ function arrive(...page: Parameters<typeof bring>) {
 }
 
 /** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
-async function bring(route: Route, query: Query, overtaken: AbortSignal | undefined, place: Placing, isDrawn = false) {
+async function bring(
+  route: Route,
+  query: Query,
+  overtaken: AbortSignal | undefined,
+  place: Placing,
+  { isDrawn = false, isLink = false } = {},
+) {
   const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
-  const component = await loadProgram(row, route, query, overtaken)
+  const component = await loadProgram(row, { route, query, isLink }, overtaken)
   if (!component || overtaken?.aborted) return undefined
-  const { page, made } = makePage(route, query, row, component)
+  const { page, made } = makePage(route, query, row, component, isLink)
   const pages = place(page)
   if (!pages) return undefined
   change(pages, isDrawn)
@@ -116,7 +122,7 @@ function stopOpening() {
 }
 
 /** `depth` is where a move in the browser's history leads, which the browser may have drawn itself. */
-async function openWith(route: Route, query: Query, depth?: number) {
+async function openWith(route: Route, query: Query, { depth, isLink }: { depth?: number; isLink?: boolean } = {}) {
   if (opening) return undefined
   const mine = (opening = new AbortController())
   const place = (page: PageOnStack) => {
@@ -125,7 +131,7 @@ async function openWith(route: Route, query: Query, depth?: number) {
     return [...stack.value.slice(0, depth), page]
   }
   try {
-    return await arrive(route, query, mine.signal, place, depth !== undefined)
+    return await arrive(route, query, mine.signal, place, { isDrawn: depth !== undefined, isLink })
   } finally {
     if (opening === mine) opening = undefined
   }
@@ -135,18 +141,21 @@ async function openWith(route: Route, query: Query, depth?: number) {
 export const open = <R extends Route>(route: R, ...[query]: QueryOf<R>) => openWith(route, written(query))
 
 /** Opens a page as the only one, whatever is under way. */
-export async function relaunch<R extends Route>(route: R, ...[query]: QueryOf<R>): Promise<PageOnStack | undefined> {
+export const relaunch = <R extends Route>(route: R, ...[query]: QueryOf<R>) => relaunchWith(route, written(query))
+
+async function relaunchWith(route: Route, query: Query, isLink?: boolean): Promise<PageOnStack | undefined> {
   relaunching?.abort()
   const mine = (relaunching = new AbortController())
   stopOpening()
   dismissAllQuestions()
   closeAllLayers()
   try {
-    return await arrive(route, written(query), mine.signal, (page) => {
+    const place = (page: PageOnStack) => {
       stopOpening()
       relaunching = undefined
       return [page]
-    })
+    }
+    return await arrive(route, query, mine.signal, place, { isLink })
   } finally {
     if (relaunching === mine) relaunching = undefined
   }
@@ -237,7 +246,7 @@ function visit(...place: Parameters<typeof follow>) {
 }
 
 async function follow(place: Target, id: number | undefined, depth: number, isDrawn: boolean) {
-  const { route, query } = place
+  const { route, query, isLink } = place
   const known = stack.value.findIndex((page) => page.id === id)
   const isBack = known >= 0 || depth < stack.value.length
   const isAsked = isBack && !isUnasked
@@ -249,7 +258,7 @@ async function follow(place: Target, id: number | undefined, depth: number, isDr
   }
   stopOpening()
   if (isOthers(place)) await relaunch(setup.home as never)
-  else await openWith(route, query, Math.max(depth, 0))
+  else await openWith(route, query, { depth: Math.max(depth, 0), isLink })
   return followPages()
 }
 
@@ -261,11 +270,13 @@ export async function startPages(config: Setup) {
   addEventListener('keydown', pressEsc)
   addEventListener('click', heedTap, true)
   const place = startHistory(
-    () => stack.value.map(({ id, route, query }) => ({ page: id, route, query, person: setup.person() })),
+    () =>
+      stack.value.map(({ id, route, query, isLink }) => ({ page: id, route, query, isLink, person: setup.person() })),
     (...place) => void visit(...place),
   )
+  const { route, query, isLink } = place
   if (isOthers(place)) await relaunch(setup.home as never)
-  else await relaunch((isRegistered(place.route) ? place.route : setup.entry) as never, place.query as never)
+  else await relaunchWith(isRegistered(route) ? route : setup.entry, query, isLink)
   if (!stack.value.length) await relaunch(setup.entry as never)
 }
 
@@ -309,6 +320,8 @@ export function usePage<R extends Route = Route>() {
   return {
     /** Every value is text, and any key may be missing. */
     query: page.query as { readonly [K in keyof Routes[R]]?: string },
+    /** Somebody else may have written that query: a figure in it is no fact. A reload changes nothing about it. */
+    isLink: page.isLink,
     route: page.route,
     row: page.row,
     on: <M extends Moment>(moment: M, run: (...args: Moments[M]) => unknown) => until(page.hooks[moment], run),

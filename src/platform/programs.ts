@@ -1,3 +1,4 @@
+import type { Target } from './history'
 import type { PageRow } from './pages'
 import { startAnew } from './anew'
 import { loading, toast } from './overlays'
@@ -10,25 +11,21 @@ const failedBefore = new Set<string>()
  * After a release the server no longer has the old programs, and only the new app can open the page. A browser may also
  * remember a failure until it starts anew.
  */
-async function startAgainAt(route: string, query: Record<string, string>) {
+async function startAgainAt(target: Target) {
   const script = document.querySelector<HTMLScriptElement>('script[type=module][src]')?.src.split('/').pop()
   if (!script) return
   try {
     const page = await (await fetch(location.pathname, { cache: 'no-store' })).text()
-    if (page.includes(script) && !failedBefore.has(route)) return
+    if (page.includes(script) && !failedBefore.has(target.route)) return
   } catch {
     return
   }
-  await startAnew((pages) => [...pages, { page: 0, route, query }])
+  await startAnew((pages) => [...pages, { page: 0, ...target }])
 }
 
 /** A page's program, or nothing and a toast: the next tap tries again. Nobody waits for it once `overtaken` aborts. */
-export async function loadProgram(
-  row: Pick<PageRow, 'load'>,
-  route: string,
-  query: Record<string, string>,
-  overtaken?: AbortSignal,
-) {
+export async function loadProgram(row: Pick<PageRow, 'load'>, target: Target, overtaken?: AbortSignal) {
+  const { route } = target
   let stopWaiting: (() => void) | undefined
   const slow = setTimeout(() => (stopWaiting = loading()), SLOW)
   const end = new Promise<undefined>((resolve) => overtaken?.addEventListener('abort', () => resolve(undefined)))
@@ -38,7 +35,7 @@ export async function loadProgram(
     return program?.default
   } catch (error) {
     console.error(`${route} did not come`, error)
-    await startAgainAt(route, query)
+    await startAgainAt(target)
     toast('网络异常，请重试')
     failedBefore.add(route)
   } finally {

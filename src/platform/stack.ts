@@ -18,6 +18,8 @@ export interface PageOnStack {
   readonly id: number
   readonly route: Route
   readonly query: Query
+  /** Opened by an address that anybody may have written, not by the app itself. */
+  readonly isLink: boolean
   readonly row: PageRow
   readonly component: Component
   readonly hooks: { [M in Moment]: Set<(...args: Moments[M]) => unknown> }
@@ -58,7 +60,7 @@ let isForeground = true
 let quietTimer: ReturnType<typeof setTimeout> | undefined
 let readTimer: ReturnType<typeof setTimeout> | undefined
 
-export function makePage(route: Route, query: Query, row: PageRow, component: Component) {
+export function makePage(route: Route, query: Query, row: PageRow, component: Component, isLink = false) {
   let settle!: PageOnStack['settle']
   const made = new Promise<PageOnStack | undefined>((resolve) => (settle = resolve))
   const moments: Moment[] = ['show', 'hide', 'unload', 'bottom', 'pull', 'scroll', 'resize']
@@ -66,6 +68,7 @@ export function makePage(route: Route, query: Query, row: PageRow, component: Co
     id: ++lastId,
     route,
     query,
+    isLink,
     row,
     component,
     hooks: Object.fromEntries(moments.map((moment) => [moment, new Set()])) as unknown as PageOnStack['hooks'],
