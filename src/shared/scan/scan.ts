@@ -1,12 +1,20 @@
 import { done, isRefused, LoginExpired } from '@/api/request'
 import { isSignMemberGrouping } from '@/api/signIns'
 import { scanMemberActivityRecord } from '@/api/tickets'
+import { emit } from '@/platform/events'
 import { loading, toast } from '@/platform/overlays'
 import { pageInFront, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
 import { readScannedText } from '@/shared/lib/scannedText'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
+
+declare module '@/platform/events' {
+  interface Events {
+    /** To the page that the code of a training has opened. */
+    TrainingCodeScanned: undefined
+  }
+}
 
 type Page = ReturnType<typeof pageInFront>
 
@@ -35,6 +43,10 @@ async function signGroupIn(text: string, page: Page) {
 const openWithQuery = (route: Route) => (text: string, page: Page) =>
   page.openTarget(`${route}?${text.split('?')[1] ?? ''}`)
 
+async function signInToTraining(text: string, page: Page) {
+  if (await openWithQuery('/pages/home/TrainingData/sign')(text, page)) emit('TrainingCodeScanned')
+}
+
 /** The one code that writes an address into its query, as addresses are written there. */
 function signGroupClass(text: string, page: Page) {
   const { groupClassId, temSignImgUrl } = readScannedText(text)
@@ -53,7 +65,7 @@ function decoded(text?: string) {
 const ways: [mark: string, follow: (text: string, page: Page) => Promise<unknown>][] = [
   ['staffAdmin:verify', checkTicket],
   ['teamPrivate:verify', signGroupIn],
-  ['training:activities', openWithQuery('/pages/home/TrainingData/sign')],
+  ['training:activities', signInToTraining],
   ['GiftPackGoods:Open', openWithQuery('/pages/giftPack/activate')],
   ['/pages/Admin/courseSign/courseSign', signGroupClass],
 ]

@@ -37,6 +37,9 @@ test('the manager shows a training’s code, the coach signs in with it once and
   expect(club.points.at(-1)).toMatchObject({ sysUserId: 1003, contents: '急救与AED使用' })
 
   await openApp({ at: '/pages/home/TrainingData/sign?trainQrCode=train-2' })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(signed()).toHaveLength(1)
+  await tap('立即签到')
   await see('您已签到，请勿重复签到')
   await see('签到失败')
   await tap('重新签到')
@@ -45,6 +48,7 @@ test('the manager shows a training’s code, the coach signs in with it once and
 test('without a position nothing is sent, and the next tap asks again', async () => {
   phone.currentPosition.mockResolvedValue(undefined)
   await openApp({ as: 'coach', at: '/pages/home/TrainingData/sign?trainQrCode=train-1' })
+  await tap('立即签到')
   await tap('拒绝')
   await tap('立即签到')
   await tap('允许')
