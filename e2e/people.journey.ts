@@ -25,6 +25,7 @@ test('who signs in next finds nothing of the last one, neither in this tab nor i
   await other.goto(`${page.url().split('#')[0]}#/pages/mine/userInfo`)
   await other.getByText('个人信息').waitFor()
 
+  await page.bringToFront()
   await page.evaluate(() => (location.hash = '#/pages/member/memberList/memberDetail?id=20012'))
   await page.getByRole('tab', { name: '资产信息' }).waitFor()
   await page.goBack()
