@@ -126,20 +126,6 @@ export function pickManyReceived(chosen?: ChosenReceived[] | null) {
 export const pickCoupon = (query: { goodsType: 1 | 2 | 24; goodsId: Id; memberId: Id }) =>
   pick('SelectCoupon', '/pages/openOrder/couponList', query)
 
-/** The split of an order that nobody has split yet. */
-export const wholeShare = (seller: { id: Id; fullName: string }, price: Figure | undefined): Share => ({
-  check: true,
-  proportion: 100,
-  price: price || 0,
-  sysUserId: seller.id,
-  fullName: seller.fullName,
-  isSale: true,
-})
-
-/** The same part of a sale for somebody else. */
-export const passShare = ({ check, proportion, price, isSale }: Share, person: Partial<SysUser>) =>
-  ({ ...person, sysUserId: person.id, check, proportion, price, isSale }) as Share
-
 /** How a sale of this price is split; `saleId` is the form's salesperson. */
 export function pickShares(shares: Share[] | null | undefined, order: { price: Figure | undefined; saleId: Id }) {
   store('SelectShareUserData', orNothing(shares))

@@ -18,7 +18,6 @@ import type { ContractKind, Mode } from './contractKind'
 import { newForm, type OrderForm } from './orderForm'
 import {
   buyerName,
-  passShare,
   pickApprover,
   pickCoaches,
   pickCoupon,
@@ -28,9 +27,9 @@ import {
   pickSalesperson,
   pickShares,
   type Share,
-  wholeShare,
 } from './pickers'
 import { CARD, COURSE, openWayList } from './records'
+import { passShare, sharesOf, wholeShare } from './shares'
 import { useHistoryPayment } from './useHistoryPayment'
 import { filedVoucher } from './voucherContract'
 
@@ -56,7 +55,8 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   const kind = shallowRef(given)
   const form = reactive<OrderForm>({ ...newForm(), ...given.fields() })
   const goods = shallowRef<Goods>()
-  const shares = shallowRef<Share[]>([])
+  const split = shallowRef<Share[]>([])
+  const shares = computed(() => sharesOf(form.payPrice, split.value))
   const payment = useHistoryPayment(form)
 
   /** A voucher's course does not name its coaches by itself. */
@@ -116,7 +116,7 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
         Object.assign(form, signedAgain, { supplementaryPrice: owerPrice, payPrice: owerPrice })
       }
       sell(voucher ?? { kind: given, goods: kept[given.goodsField] as Goods })
-      shares.value = kept.shareList ?? []
+      split.value = kept.shareList ?? []
     },
   )
 
@@ -190,17 +190,17 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   async function chooseSalesperson() {
     const person = await pickSalesperson()
     if (!person) return
-    const { id: sysUserId, fullName, nickName } = person
-    Object.assign(form, { salesId: sysUserId ?? '', salesName: fullName || nickName || '' })
-    const isNobodys = !sysUserId && kind.value.voucher
-    shares.value = isNobodys ? [] : shares.value.map((share) => (share.isSale ? passShare(share, person) : share))
+    const { id, fullName, nickName } = person
+    // what a voucher has paid for can be sold by nobody
+    split.value = !id && kind.value.voucher ? [] : passShare(split.value, form.salesId, person)
+    Object.assign(form, { salesId: id ?? '', salesName: fullName || nickName || '' })
   }
 
   async function chooseShares() {
     const { salesId, salesName, payPrice } = form
     if (!salesId) return toast('请先选择销售人员')
-    const split = shares.value.length ? shares.value : [wholeShare({ id: salesId, fullName: salesName }, payPrice)]
-    shares.value = (await pickShares(split, { price: payPrice, saleId: salesId })) ?? shares.value
+    const held = shares.value.length ? shares.value : [wholeShare({ id: salesId, fullName: salesName }, payPrice)]
+    split.value = (await pickShares(held, { price: payPrice, saleId: salesId })) ?? split.value
   }
 
   async function chooseApprover() {

@@ -33,10 +33,12 @@ it('a gift card names what its goods are good for; a company says for each order
 })
 
 it('an order is filed with its whole price, paid offline or by what was received before', () => {
-  const offline = orderData(gift())
+  const shareList = [{ sysUserId: 1002, proportion: 40, price: 0, check: true }]
+  const offline = orderData(gift({}, { shareList }))
   expect(offline).toMatchObject({
     ...{ num: 2, dealPrice: '1398.5', payPrice: '1398.5', payWayId: 12, sysUserInvoicingLogId: null },
     ...{ startTime: '2026-01-01 00:00:00', endTime: '2026-06-30 23:59:59', couponMemberId: null },
+    shareList: [{ proportion: 40, price: 559.4 }],
   })
   expect(JSON.stringify(offline)).not.toContain('sysUserInvoicingLogIds')
 

@@ -6,6 +6,7 @@ import { stored } from '@/platform/storage'
 import { getDateAll } from '@/shared/lib/dates'
 import type { Share } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
+import { sharesOf } from '@/shared/sales/shares'
 import { type HistoryPayment, totalOf } from '@/shared/sales/useHistoryPayment'
 import { payWaysOf } from './cardPayment'
 
@@ -88,6 +89,7 @@ export function orderData(order: CardOrder) {
   const ids = isOnline && !isGrant ? order.payments.map(({ id }) => id) : []
   return {
     ...form,
+    shareList: sharesOf(price, form.shareList),
     couponMemberId: null,
     dealPrice: price,
     payPrice: price,

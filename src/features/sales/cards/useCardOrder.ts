@@ -8,11 +8,12 @@ import type { Id } from '@/api/session'
 import type { Named, SysUser } from '@/api/types'
 import { toast } from '@/platform/overlays'
 import { useAnswer } from '@/shared/composables/useAnswer'
-import { isSame, useOptions } from '@/shared/composables/useOptions'
+import { useOptions } from '@/shared/composables/useOptions'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import { buyerName, passShare, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
+import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
+import { passShare } from '@/shared/sales/shares'
 import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
 
 const named = ({ id, name }: Named) => ({ value: id, text: name })
@@ -91,14 +92,8 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   async function chooseSeller() {
     const seller = await pickSalesperson()
     if (!seller) return
-    const { id: sysUserId = null } = seller
-    const hasPart = (id: Id | null) => form.shareList.some((share) => isSame(share.sysUserId, id))
-    // the new one takes over the old one's part
-    if (sysUserId && !hasPart(sysUserId))
-      form.shareList = form.shareList.map((share) =>
-        isSame(share.sysUserId, form.salesId) ? passShare(share, seller) : share,
-      )
-    Object.assign(form, { salesId: sysUserId, salesName: nameOf(seller) })
+    const shareList = passShare(form.shareList, form.salesId, seller)
+    Object.assign(form, { shareList, salesId: seller.id ?? null, salesName: nameOf(seller) })
   }
 
   async function chooseShares() {

@@ -139,7 +139,7 @@ test('a rejected card is filed again as it was, but for what was corrected and f
   expect(contract.approvalStatus).toBe(2)
 })
 
-test('days given on top add up, periodic ones aside, and a split sale names everybody', async () => {
+test('days given on top add up, periodic ones aside, and a split sale names everybody with a part of what is paid', async () => {
   const { contract, change } = rejected('年卡')
   const giftDayRuleList = [
     { giftDayRuleId: 1, giftDayRuleType: 1, giftDayRuleDays: 30 },
@@ -147,20 +147,29 @@ test('days given on top add up, periodic ones aside, and a split sale names ever
     { giftDayRuleId: 3, giftDayRuleType: 3, giftDayRuleDays: '5' },
   ]
   const shareList = [
-    { sysUserId: 1002, fullName: '陈晓雨', proportion: '70', isSale: true },
-    { sysUserId: 1011, fullName: '罗杰', proportion: '30' },
+    { sysUserId: 1002, fullName: '陈晓雨', proportion: '70', price: 0, isSale: true },
+    { sysUserId: 1011, fullName: '罗杰', proportion: '30', price: 0 },
   ]
   change({ giftDayRuleList, shareList })
   await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
   await see('陈晓雨：70%，罗杰：30%')
   await choose('线下支付类型', '刷卡')
+  await type('支付金额', '1000')
+  await choose('销售人员', '取消选择销售')
+  await see('陈晓雨：70%，罗杰：30%')
+  await choose('销售人员', '林可心')
+  await see('林可心：70%，罗杰：30%')
   await sign()
   await tap('生成签订码')
   await tap('确定')
   await see('合同签订码')
   const [body] = filed('/updateContractJson')
   expect(body).toMatchObject({ giftDayRuleList })
-  const text = { giveDay: 12, giftDayRuleList, isShareSalary: 1, shareList, salaryStaffList: shareList }
+  const parts = [
+    { sysUserId: 1003, proportion: 70, price: 700, isSale: true },
+    { sysUserId: 1011, proportion: '30', price: 300 },
+  ]
+  const text = { giveDay: 12, giftDayRuleList, isShareSalary: 1, shareList: parts, salaryStaffList: parts }
   expect(JSON.parse(body.memberBuyCardQo)).toMatchObject(text)
 })
 

@@ -121,8 +121,8 @@ test('received payments add up in cents and keep the order in which they were ch
 })
 
 test('a sale is split into whole percents that make a hundred, and who was named leads the list', async () => {
-  const { hand, answers, wholeShare, ...form } = await openForm()
-  const former = { ...wholeShare({ id: 900, fullName: '老同事' }, 10), isSale: false }
+  const { hand, answers, ...form } = await openForm()
+  const former = { sysUserId: 900, fullName: '老同事', proportion: 100, price: 0, check: true }
   hand(form.pickShares([former], { price: 10, saleId: 1006 }))
   await see('老同事')
   await type('请输入会员姓名/手机号', '01006')
@@ -145,9 +145,10 @@ test('a sale is split into whole percents that make a hundred, and who was named
     ],
   ])
 
-  // she had a part before she became the salesperson as well
-  const seller = wholeShare({ id: 1002, fullName: '陈晓雨' }, 6400)
-  hand(form.pickShares([seller, { ...seller, isSale: undefined }], { price: 6400, saleId: 1002 }))
+  // what was split before the payment was known
+  const seller = { ...former, sysUserId: 1002, fullName: '陈晓雨' }
+  hand(form.pickShares([seller], { price: 6400, saleId: 1002 }))
+  await see('￥6400')
   await tap('保存')
   await until(() => answers.length === 2)
   expect(answers[1]).toMatchObject([{ sysUserId: 1002, proportion: 100, price: 6400, isSale: true }])

@@ -1,21 +1,14 @@
 import { computed, reactive, ref } from 'vue'
 import type { SysUser } from '@/api/types'
 import type { Share } from '@/shared/sales/pickers'
+import { sharePrice } from '@/shared/sales/shares'
 
-/** A share in yuan, not in cents: long results keep six decimals. */
-export function sharePrice(orderPrice: number, percent: number) {
-  const price = (orderPrice * percent) / 100
-  return String(price).length > 8 ? Number(price.toFixed(6)) : price
-}
-
-type Part = Pick<Share, 'check' | 'proportion' | 'price'>
+type Part = Pick<Share, 'check' | 'proportion'>
 
 /** Who has a part in a sale: those of the form lead, then comes its salesperson, then everybody else. */
 export function useSplit(given: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
   const keyOf = ({ sysUserId }: Pick<Share, 'sysUserId'>) => String(sysUserId)
-  // a new salesperson takes over the old one's part, and may have had one already
-  const held = new Map<string, Share>()
-  for (const share of given) held.set(keyOf(share), { ...held.get(keyOf(share)), ...share })
+  const held = new Map(given.map((share) => [keyOf(share), share]))
 
   const everybody = computed<(Partial<Share> & Pick<Share, 'sysUserId'>)[]>(() => {
     const listed = new Map(staff().map((person) => [String(person.id), { ...person, sysUserId: person.id }]))
@@ -31,13 +24,17 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
 
   /** Whoever is dropped and chosen again has the old part. */
   const parts = reactive(
-    new Map<string, Part>([...held].map(([key, { proportion, price }]) => [key, { check: true, proportion, price }])),
+    new Map<string, Part>([...held].map(([key, { proportion }]) => [key, { check: true, proportion }])),
   )
   /** Asked once for each of perhaps thousands of rows. */
   const chosenKeys = computed(() => new Set([...parts].filter(([, { check }]) => check).map(([key]) => key)))
   const isChosen = (person: Pick<Share, 'sysUserId'>) => chosenKeys.value.has(keyOf(person))
   const chosen = computed(() =>
-    everybody.value.filter(isChosen).map((person): Share => ({ ...person, ...parts.get(keyOf(person))! })),
+    everybody.value.filter(isChosen).map((person): Share => {
+      const part = parts.get(keyOf(person))!
+      const isSale = keyOf(person) === saleId || undefined
+      return { ...person, ...part, price: sharePrice(orderPrice, part.proportion), isSale }
+    }),
   )
 
   const keyword = ref('')
@@ -52,13 +49,10 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
   function toggle(person: Pick<Share, 'sysUserId'>) {
     const part = parts.get(keyOf(person))
     if (part) part.check = !part.check
-    else parts.set(keyOf(person), { check: true, proportion: '', price: 0 })
+    else parts.set(keyOf(person), { check: true, proportion: '' })
   }
 
-  function give(person: Share, percent: string) {
-    const price = sharePrice(orderPrice, Number(percent))
-    Object.assign(parts.get(keyOf(person))!, { proportion: percent, price })
-  }
+  const give = (person: Share, percent: string) => void (parts.get(keyOf(person))!.proportion = percent)
 
   /** What keeps the split from being saved. */
   function problem() {
