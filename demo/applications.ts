@@ -73,12 +73,15 @@ export const receivedIds = ({ sysUserInvoicingLogId: first, sysUserInvoicingLogI
 
 const cents = (yuan: Figure) => Math.round(Number(yuan) * 100)
 
-function deductions(club: Club, { memberContract: { memberId, category, totalPrice } }: Filed, couponId: Figure) {
-  if (!couponId) return []
-  const coupons = usableCoupons(memberOf(club, memberId), category)
-  const { type, reducePrice } = coupons.find(({ id }) => id === Number(couponId)) ?? refuse('该会员没有这张优惠券')
-  const price = type === 1 ? cents(reducePrice) : Math.round(cents(totalPrice) * (1 - reducePrice / 100))
-  return [{ sourceType: 2 as const, price }]
+function deductionsOf(club: Club, { memberContract: { memberId, category, totalPrice } }: Filed, coupon: Figure) {
+  if (!coupon) return []
+  const couponId = Number(coupon)
+  const found = usableCoupons(club, memberOf(club, memberId), category).find(({ id }) => id === couponId)
+  const { type, reducePrice, fullPrice } = found ?? refuse('该会员没有这张优惠券，或已使用')
+  const agreed = cents(totalPrice)
+  if (agreed < cents(fullPrice)) refuse(`该优惠券满${fullPrice}元可用`)
+  const saved = type === 1 ? cents(reducePrice) : Math.round(agreed * (1 - reducePrice / 100))
+  return [{ sourceType: 2 as const, price: Math.min(saved, agreed), couponId }]
 }
 
 /** What the buyer holds once everybody has signed. */
@@ -128,6 +131,7 @@ export function applicationOf(
     refuse('业绩分摊比例之和必须为100%')
   const isPaidBefore = filed.sysUserInvoicingLogId !== null && !filed.isMtConsume
   const paid = { time: now(), price: cents(contract.contractPrice), payWayName: form.payWayName }
+  const deductions = deductionsOf(club, filed, form.couponMemberId)
   return {
     salesId: Number(contract.salesId),
     operatorId: person.id,
@@ -140,8 +144,8 @@ export function applicationOf(
       goodsType: contract.category,
       goodsName: contract.goodsName,
       dealTypeName: form.dealWayName,
-      price: cents(contract.totalPrice),
-      deductions: deductions(club, filed, form.couponMemberId),
+      price: cents(contract.totalPrice) - deductions.reduce((sum, { price }) => sum + price, 0),
+      deductions,
       payments: isPaidBefore ? [] : [paid],
       shares: shares.map(({ sysUserId, proportion }) => ({
         sysUserId: Number(sysUserId),

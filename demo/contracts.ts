@@ -44,13 +44,12 @@ export function file(club: Club, application: Application, receivedIds?: number[
   return contract
 }
 
-/** A rejected application was corrected; everybody signs anew. */
-export function fileAgain(club: Club, contract: Contract, application: Application, receivedIds?: number[]) {
-  if (contract.approvalStatus !== 0) refuse('只有被拒绝的申请可以重新提交')
-  hand(club, contract, application, receivedIds)
+export function checkRejected({ approvalStatus }: Contract) {
+  if (approvalStatus !== 0) refuse('只有被拒绝的申请可以重新提交')
 }
 
-function hand(club: Club, contract: Contract, application: Application, receivedIds: number[] = []) {
+/** What was filed; a rejected application that was corrected is signed anew by everybody. */
+export function hand(club: Club, contract: Contract, application: Application, receivedIds: number[] = []) {
   const { sale, managerId, signatures } = application
   const payments = [...sale.payments, ...bind(club, contract.id, receivedIds)]
   Object.assign(contract, application, {

@@ -1,3 +1,4 @@
+import type { Club } from './club'
 import { moment } from './days'
 import { kinds } from './goods'
 import type { Member } from './members'
@@ -25,17 +26,24 @@ const offers: Offer[] = [
   { name: '生日礼券', type: 1, reducePrice: 50, fullPrice: 0, rule: '生日当月可用。' },
 ]
 
-const heldBy = ({ id, registDate }: Member) =>
+/** An application has its coupon from the day it is filed, a rejected one gives it back. */
+const isTaken = ({ contracts }: Club, id: number) =>
+  contracts.some(
+    ({ approvalStatus, sale }) =>
+      (approvalStatus === 1 || approvalStatus === 2) && sale.deductions.some(({ couponId }) => couponId === id),
+  )
+
+const heldBy = (club: Club, { id, registDate }: Member) =>
   offers.slice(0, (id + 3) % 4).map((offer, n) => ({
     offer,
     id: id * 10 + n,
-    isUsed: n === 1 && id % 8 < 4,
+    isUsed: (n === 1 && id % 8 < 4) || isTaken(club, id * 10 + n),
     startTime: registDate,
     endTime: moment(60, '23:59'),
   }))
 
-export const couponsOf = (member: Member) =>
-  heldBy(member).map(({ offer: { name: couponName, ...couponInfo }, isUsed, startTime, endTime }) => ({
+export const couponsOf = (club: Club, member: Member) =>
+  heldBy(club, member).map(({ offer: { name: couponName, ...couponInfo }, isUsed, startTime, endTime }) => ({
     status: isUsed ? 1 : 0,
     getTime: startTime,
     couponName,
@@ -45,7 +53,7 @@ export const couponsOf = (member: Member) =>
   }))
 
 /** What takes something off when the member buys goods of this kind. */
-export const usableCoupons = (member: Member, goodsType: number) =>
-  heldBy(member)
+export const usableCoupons = (club: Club, member: Member, goodsType: number) =>
+  heldBy(club, member)
     .filter(({ offer, isUsed }) => !isUsed && (offer.goodsTypes ?? [goodsType]).includes(goodsType))
     .map(({ offer, id, startTime, endTime }) => ({ ...offer, id, startTime, endTime }))

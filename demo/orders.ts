@@ -23,7 +23,7 @@ interface Deal {
   /** To be paid, after the deductions. */
   price: number
   /** 1 for a large purchase, 2 a coupon, 3 a deposit. */
-  deductions: { sourceType: 1 | 2 | 3; price: number }[]
+  deductions: { sourceType: 1 | 2 | 3; price: number; couponId?: number }[]
   /** Less than the price while something is owed. */
   payments: Payment[]
   /** Whose sale it is, in percent. */
@@ -58,20 +58,28 @@ export const yuan = (cents: number) => cents / 100
 
 export const flowNumber = (time: string, id: number) => `${time.replace(/\D/g, '')}${id}`
 
-export const paidFor = ({ payments }: SoldLine) => payments.reduce((sum, { price }) => sum + price, 0)
+type Money = Pick<Deal, 'price' | 'deductions' | 'payments'>
+
+export const paidFor = ({ payments }: Money) => payments.reduce((sum, { price }) => sum + price, 0)
+
+export const owedFor = (deal: Money) => Math.max(deal.price - paidFor(deal), 0)
+
+export const savedBy = ({ deductions }: Money) => deductions.reduce((sum, { price }) => sum + price, 0)
+
+/** As it was agreed, before the deductions. */
+export const agreedFor = (deal: Money) => deal.price + savedBy(deal)
 
 /** 1 nothing paid yet, 2 done, 4 refunded, 5 something is still owed. */
 export function orderStatus(line: SoldLine) {
   if (line.refund) return 4
-  const paid = paidFor(line)
-  if (paid >= line.price) return 2
-  return paid ? 5 : 1
+  if (!owedFor(line)) return 2
+  return paidFor(line) ? 5 : 1
 }
 
 /** A payment of what is still owed. */
 export function payRest(line: SoldLine, payment: Payment) {
   if (orderStatus(line) !== 5) refuse('该订单已付清')
-  if (payment.price > line.price - paidFor(line)) refuse('补款金额不能大于待付金额')
+  if (payment.price > owedFor(line)) refuse('补款金额不能大于待付金额')
   line.payments.push(payment)
 }
 

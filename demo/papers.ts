@@ -3,7 +3,7 @@ import type { Club } from './club'
 import { type Contract, type Signer } from './contracts'
 import { daysTo } from './days'
 import { kinds } from './goods'
-import { flowNumber, type Sale, yuan } from './orders'
+import { agreedFor, flowNumber, owedFor, paidFor, type Sale, savedBy, yuan } from './orders'
 import { memberOf } from './people'
 import { storeName } from './stores'
 import { templateOf } from './templates'
@@ -29,14 +29,13 @@ function memberFields(club: Club, { memberId }: Sale) {
   return { ...person, province, city, area, address: province + city + area }
 }
 
-function moneyFields({ price, deductions, payments }: Sale) {
-  const saved = deductions.reduce((sum, one) => sum + one.price, 0)
-  const paid = payments.reduce((sum, one) => sum + one.price, 0)
+function moneyFields(sale: Sale) {
+  const { payments } = sale
   return {
-    totalPrice: yuan(price + saved),
-    couponPrice: yuan(saved),
-    payPrice: yuan(paid),
-    owePrice: yuan(price - paid),
+    totalPrice: yuan(agreedFor(sale)),
+    couponPrice: yuan(savedBy(sale)),
+    payPrice: yuan(paidFor(sale)),
+    owePrice: yuan(owedFor(sale)),
     buyDate: payments[0]?.time ?? '',
     payWay: [...new Set(payments.map(({ payWayName }) => payWayName))].join('、'),
   }

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import { needs, ok, refuse, wrongCall } from '../answers'
 import { applicationOf, type Filed, receivedIds } from '../applications'
 import type { Endpoints } from '../club'
-import { type Contract, file, fileAgain } from '../contracts'
+import { checkRejected, type Contract, file, hand } from '../contracts'
 import type { Login } from '../logins'
 import { askFor } from '../received'
 import { awaitContract, checkOpen } from '../vouchers'
@@ -25,11 +25,13 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/order/updateContractJson', async (c) => {
     const filed = await needs<Filed>(c, 'memberContractId', 'memberContract', 'salesManUrl', 'sex')
     const contract = club.contracts.find(({ id }) => id === Number(filed.memberContractId)) ?? refuse('合同不存在')
+    checkRejected(contract)
     const voucher = voucherOfContract(club, filed)
     const isVouchers = club.vouchers.redeemed.some(({ memberContractId }) => memberContractId === contract.id)
     if (isVouchers && !voucher) wrongCall('a voucher has paid for this contract')
+    const application = applicationOf(club, c.var.login, filed)
     if (voucher) awaitContract(club, voucher, contract)
-    fileAgain(club, contract, applicationOf(club, c.var.login, filed), receivedIds(filed))
+    hand(club, contract, application, receivedIds(filed))
     return ok()
   })
 

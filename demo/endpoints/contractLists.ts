@@ -3,7 +3,7 @@ import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Club, Endpoints } from '../club'
 import type { Contract } from '../contracts'
 import type { Login } from '../logins'
-import { yuan } from '../orders'
+import { agreedFor, yuan } from '../orders'
 import { memberOf, staffName } from '../people'
 import { contractRowOf } from '../transferRows'
 import { endOverdue, type Transfer } from '../transfers'
@@ -27,7 +27,7 @@ function contractRow(club: Club, contract: Contract, { person }: Login) {
   return {
     ...{ id, approvalStatus, json, goodsName: sale.goodsName, goodsType: sale.goodsType },
     ...{ memberName: member.fullName, mobile: member.mobile, manager: staffName(club, managerId) },
-    ...{ orderPrice: yuan(sale.price), payTime: submitTime, payVoucherUrl: payVoucherUrl ?? null },
+    ...{ orderPrice: yuan(agreedFor(sale)), payTime: submitTime, payVoucherUrl: payVoucherUrl ?? null },
     isGive: managerId === undefined,
     memberIsSign: signatures.member ? 1 : 0,
     salesIsSign: signatures.sales ? 1 : 0,

@@ -122,7 +122,7 @@ export const behindLogin: Endpoints = (side, club) => {
       giveInfo: { imgUrl: '', openType: 1 + (member.id % 2) },
     })),
   )
-  posted('basic/memberCouponList', couponsOf)
+  posted('basic/memberCouponList', (member) => couponsOf(club, member))
   side.get(`${path}/basic/memberIntegralInfo/:memberId`, (c) => {
     // one for every ten yuan
     const totalNum = Math.floor(spentBy(club, memberOf(club, c.req.param('memberId')).id) / 1000)

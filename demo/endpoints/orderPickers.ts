@@ -1,8 +1,11 @@
 import { needs, ok, paged } from '../answers'
+import { cards } from '../catalogue'
 import type { Endpoints } from '../club'
 import { usableCoupons } from '../coupons'
 import { giftRules } from '../giftRules'
+import { kinds } from '../goods'
 import { checkStore } from '../logins'
+import { yuan } from '../orders'
 import { isCalled, memberOf, staffIn } from '../people'
 
 /** What the fields of an order form are filled with. The staff are asked for like anywhere else. */
@@ -42,7 +45,11 @@ export const behindLogin: Endpoints = (side, club) => {
       'goodsId',
       'memberId',
     )
-    return ok(usableCoupons(memberOf(club, sent.memberId), Number(sent.goodsType)))
+    const [goodsType, goodsId] = [Number(sent.goodsType), Number(sent.goodsId)]
+    // of all else the count decides what it costs
+    const most = goodsType === kinds.card ? cards.find(({ id }) => id === goodsId)?.price : undefined
+    const coupons = usableCoupons(club, memberOf(club, sent.memberId), goodsType)
+    return ok(coupons.filter(({ fullPrice }) => most === undefined || fullPrice <= yuan(most)))
   })
 
   side.get('/staff/order/giftDayRuleList', async (c) => {

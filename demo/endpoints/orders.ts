@@ -2,7 +2,7 @@ import { needs, ok, refuse } from '../answers'
 import type { Endpoints } from '../club'
 import { kindNames } from '../goods'
 import { memberRows } from '../memberRows'
-import { linesOf, orderStatus, paidFor, type SoldLine, yuan } from '../orders'
+import { linesOf, orderStatus, owedFor, paidFor, type SoldLine, yuan } from '../orders'
 import { memberOf, staffName } from '../people'
 
 export const behindLogin: Endpoints = (side, club) => {
@@ -25,7 +25,6 @@ export const behindLogin: Endpoints = (side, club) => {
     const { orderDetailId } = await needs(c, 'orderDetailId')
     const line = club.orders.find(({ id }) => id === Number(orderDetailId)) ?? refuse('订单不存在')
     const member = memberOf(club, line.memberId)
-    const paid = paidFor(line)
     return ok({
       orderDetailId: line.id,
       detailSn: line.detailSn,
@@ -37,9 +36,9 @@ export const behindLogin: Endpoints = (side, club) => {
       goodsName: line.goodsName,
       goodsType: line.goodsType,
       price: yuan(line.price),
-      payPrice: yuan(paid),
+      payPrice: yuan(paidFor(line)),
       orderCouponList: line.deductions.map(({ sourceType, price }) => ({ sourceType, price: yuan(price) })),
-      repairPrice: yuan(line.price - paid),
+      repairPrice: yuan(owedFor(line)),
       refundPrice: yuan(line.refund?.price ?? 0),
       refundTime: line.refund?.time ?? '',
       payWay: [...new Set(line.payments.map(({ payWayName }) => payWayName))].join('、'),

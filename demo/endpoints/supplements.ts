@@ -1,7 +1,7 @@
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Endpoints } from '../club'
 import { checkStore } from '../logins'
-import { orderStatus, paidFor, payRest, yuan } from '../orders'
+import { orderStatus, owedFor, paidFor, payRest, yuan } from '../orders'
 import { isCalled, memberOf } from '../people'
 import { bind } from '../received'
 import { templates } from '../templates'
@@ -69,7 +69,7 @@ export const behindLogin: Endpoints = (side, club) => {
     checkTemplate(sent.templateId)
     const line = lineOf(sent.orderId)
     const record = club.received.find(({ id }) => id === Number(sent.sysUserInvoicingLogId)) ?? refuse('收款记录不存在')
-    if (record.price > line.price - paidFor(line)) refuse('补款金额不能大于待付金额')
+    if (record.price > owedFor(line)) refuse('补款金额不能大于待付金额')
     const [payment] = bind(club, line.memberContractId ?? line.id, [record.id])
     payRest(line, payment)
     return ok()
