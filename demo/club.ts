@@ -93,8 +93,9 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
   addBooks(club)
   club.app.onError(answerTo)
   club.app.notFound(notFound)
-  club.app.route('/saas-staff-api', staffSide(club))
+  // first, since some of them stand before the staff side
   for (const { outside } of families) outside?.(club.app, club)
+  club.app.route('/saas-staff-api', staffSide(club))
   refuseTwins(club.app)
   return club
 }

@@ -32,6 +32,16 @@ export function offerTroubles(app: Hono, path: string, { title, state, troubles 
   )
 }
 
-/** The connection breaks off before the answer is through. */
+/**
+ * The connection breaks off before the answer is through. Its beginning has to arrive first: where nothing has come, a
+ * browser sends the request again by itself.
+ */
 export const brokenOff = () =>
-  new Response(new ReadableStream({ start: (stream) => stream.error(new Error('broken off')) }))
+  new Response(
+    new ReadableStream({
+      start(stream) {
+        stream.enqueue(new TextEncoder().encode('{'))
+        setTimeout(() => stream.error(new Error('broken off')), 100)
+      },
+    }),
+  )
