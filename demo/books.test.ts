@@ -187,3 +187,59 @@ test('what is left of courses and small groups is what was not taken, and every 
     expect([id, new Set(sold.filter((week) => week > -104)).size]).toEqual([id, 104])
   }
 })
+
+test('a coupon pays its part of a sale once, and only from its threshold on', async () => {
+  const buyer = 20008
+  const post = async <Info>(path: string, body: object) => {
+    const sent = { method: 'POST', headers, body: JSON.stringify(body) }
+    return (await fetch(`/saas-staff-api${path}`, sent)).json() as Promise<{ code: number; msg: string; info: Info }>
+  }
+  const usable = async () =>
+    (
+      await post<{ id: number; fullPrice: number }[]>('/common/memberCanUseCouponList', {
+        ...{ goodsType: '1', goodsId: goods.yearCard.id, memberId: buyer },
+      })
+    ).info
+  const sale = (totalPrice: number, contractPrice: number, couponMemberId: number) =>
+    post<number>('/staff/order/staffAddCardContract', {
+      ...{ salesManUrl: '/demo/files/1.png', sex: 1, sysUserInvoicingLogId: null },
+      memberBuyCardQo: JSON.stringify({
+        ...{ goodsType: 1, couponMemberId, payWayName: '现金', dealWayName: '新购', startTime: dayText(0) },
+        cardInfo: { ctype: 1, days: 365 },
+      }),
+      memberContract: {
+        ...{ templateId: 501, category: 1, memberId: buyer, storeId: 101, managerId: 1001, salesId: 1002 },
+        ...{ contractPrice, totalPrice, goodsName: '年卡', sourseId: goods.yearCard.id, openWay: 1 },
+      },
+    })
+  const [dear, free] = await usable()
+  expect([dear.fullPrice, free.fullPrice]).toEqual([2000, 0])
+  expect(await sale(398, 198, dear.id)).toMatchObject({ msg: '该优惠券满2000元可用' })
+
+  const { info: rejected } = await sale(2980, 2930, free.id)
+  expect(await usable()).toEqual([dear])
+  reject(
+    club,
+    club.contracts.find(({ id }) => id === rejected)!,
+  )
+  expect(await usable()).toEqual([dear, free])
+
+  const { info: id } = await sale(2980, 2930, free.id)
+  const contract = club.contracts.find((one) => one.id === id)!
+  for (const signer of ['member', 'manager'] as const) sign(club, contract, signer, '/demo/files/2.png')
+  const { id: orderDetailId } = club.orders.at(-1)!
+  expect(await ask(`${PROFILE}/memberQueryOrderInfo`, { orderDetailId })).toMatchObject({
+    ...{ orderStatus: 2, price: 2930, payPrice: 2930, repairPrice: 0 },
+    orderCouponList: [{ sourceType: 2, price: 50 }],
+  })
+  expect(await usable()).toEqual([dear])
+})
+
+test('what the AI says of a body test agrees with the scales', () => {
+  for (const { memberId, bodyTestId, aiResult } of club.followUps) {
+    const { bmi = 0 } = club.bodyTests.find(({ id }) => id === bodyTestId)!
+    const words = bmi < 18.5 ? '少约' : bmi > 24 ? '多出约' : '理想范围内'
+    // just at an end of the range the rounded figure cannot tell
+    if (![18.5, 24].includes(bmi)) expect([memberId, aiResult]).toEqual([memberId, expect.stringContaining(words)])
+  }
+})

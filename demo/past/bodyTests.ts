@@ -47,6 +47,9 @@ function measured({ id, height, sex }: Member, n: number, weight: number, fatRat
   const bmi = weight / (height / 100) ** 2
   const turn = id + n
   const richness = ['不足', '一般', '充足']
+  // from thin to very fat; whoever is thin is not muscular too
+  const fatness = [18.5, 24, 28].filter((most) => bmi > most).length
+  const weakness = fatness ? turn % 3 : 1 + (turn % 2)
   return {
     // an older device does not measure it
     ...(turn % 9 !== 4 && { height }),
@@ -65,10 +68,10 @@ function measured({ id, height, sex }: Member, n: number, weight: number, fatRat
     bodyAge: 24 + (turn % 20),
     ...segments('muscle', lean * 0.94, turn),
     ...segments('fat', fat, turn + 2),
-    postureAssessLevel: 1 + (turn % 12),
-    fatAssess: 1 + (turn % 5),
-    bellyFat: 2 + (turn % 4),
-    weakAssess: 2 + ((turn + 1) % 4),
+    postureAssessLevel: 1 + weakness * 4 + fatness,
+    fatAssess: 2 + fatness,
+    bellyFat: 2 + fatness,
+    weakAssess: 2 + weakness,
     nutritionAssess: 2 + ((turn + 2) % 4),
   }
 }
