@@ -17,6 +17,7 @@ export interface Booking {
   /** In place of a lesson missed in the small group. */
   makesUp?: boolean
   bookedBy?: BookedBy
+  bookedAt?: string
 }
 
 /** In the members' app, in this one or in the back office. */
@@ -83,7 +84,7 @@ export function book(
   bookedBy: BookedBy = 'member',
 ) {
   const id = nextId(classes.flatMap((one) => one.bookings))
-  const booking: Booking = { id, memberId, holdingId, signStatus: 0, bookedBy }
+  const booking: Booking = { id, memberId, holdingId, signStatus: 0, bookedBy, bookedAt: now() }
   bookings.push(booking)
   return booking
 }

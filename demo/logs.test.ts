@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { TrainingLog } from '@/api/trainingLogs'
+import { book, plan } from './classes'
+import { moment, now } from './days'
 import { type ReachableClub, useClub } from './transport'
 
 let club: ReachableClub
@@ -27,6 +29,30 @@ test('a log is written for one lesson, corrected and found by its number', async
     info: { trainingInfo: { id, isEnd: 1, summary: '减脂50%&塑形+', movementsList: [] } },
   })
   expect(await post('updateTrainingLogNo', { ...log, num: free, id: 1 })).toMatchObject({ msg: '训练日志不存在' })
+})
+
+test('a summary may go to any log of the course that still waits for a lesson', async () => {
+  const former = club.logs.findLast(({ appointmentId, isEnd, num }) => appointmentId && !isEnd && num > 1)!
+  const { appointmentId, memberCourseId: mCourseId } = former
+  const num = club.logs.filter((one) => one.memberCourseId === mCourseId).length + 1
+  const log = { mCourseId, num, isEnd: 0, stageList: [], movementList: [] }
+  const { info: id } = await post<number>('addTrainingLogNo', log)
+  const summary = { ...log, id, appointmentId, isEnd: 1 }
+  expect(await post('updateTrainingLogNo', summary)).toMatchObject({ code: 0 })
+  expect(former.appointmentId).toBeUndefined()
+  const closed = { ...summary, id: former.id, num: former.num }
+  expect(await post('updateTrainingLogNo', closed)).toMatchObject({ msg: '该预约已有训练日志' })
+})
+
+test('a class was booked when somebody booked it, and never later than now', async () => {
+  const { id: holdingId, memberId, name } = club.holdings.find(({ coachIds }) => coachIds)!
+  const planned = { kind: 1 as const, storeId: 101, sysUserId: 1003, name, peopleNum: 1 }
+  const { id } = book(club, plan(club, { ...planned, startTime: moment(3, '05:00') }), memberId, holdingId)
+  const booked = async (appointmentId: number) =>
+    (await post<{ appointTime: string }>(`appointmentDetail/${appointmentId}`, {})).info.appointTime
+  expect(await booked(id)).toMatch(now().slice(0, 15))
+  const coming = club.classes.filter(({ kind, startTime }) => kind === 1 && startTime > now())
+  for (const { bookings } of coming) for (const one of bookings) expect((await booked(one.id)) <= now()).toBe(true)
 })
 
 test('older logs have their movements', async () => {

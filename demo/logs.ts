@@ -44,8 +44,9 @@ export function privateBooking({ classes }: Club, id: unknown): { lesson: Class;
   }
 }
 
-/** The evening on which a private class was booked. */
-export const bookedAt = ({ id, startTime }: Class) => moment(daysTo(startTime) - 1 - (id % 3), '20:16')
+/** The past does not tell: on an evening before, and never one that is still to come. */
+export const bookedAt = ({ id, startTime }: Class, { bookedAt }: Booking) =>
+  bookedAt ?? moment(Math.min(daysTo(startTime), 0) - 1 - (id % 3), '20:16')
 
 /** Whom a booking is for and what he learns, as the editors and posters show it. */
 export function lessonCard(club: Club, { lesson, booking }: NonNullable<ReturnType<typeof privateBooking>>) {
@@ -59,8 +60,8 @@ export function lessonCard(club: Club, { lesson, booking }: NonNullable<ReturnTy
     sex,
     courseName: lesson.name,
     sysUserName: staffName(club, lesson.sysUserId),
-    appointTime: bookedAt(lesson),
-    appointmentTime: bookedAt(lesson),
+    appointTime: bookedAt(lesson, booking),
+    appointmentTime: bookedAt(lesson, booking),
     startTime: lesson.startTime,
     storeName: storeName(club, lesson.storeId),
     trainingPlanName: club.trainingPlans.findLast((plan) => plan.memberCourseId === booking.holdingId)?.name ?? '',

@@ -28,11 +28,11 @@ export const behindLogin: Endpoints = (side, club) => {
     const rows = club.logs
       .filter((log) => log.memberCourseId === id)
       .map(({ id: logId, num, isEnd, appointmentId, createTime }) => {
-        const lesson = privateBooking(club, appointmentId)?.lesson
+        const { lesson, booking } = privateBooking(club, appointmentId) ?? {}
         return {
           ...{ num, logId, isEnd, appointId: appointmentId, createTime },
           startTime: lesson?.startTime ?? '',
-          appointTime: lesson ? bookedAt(lesson) : '',
+          appointTime: lesson && booking ? bookedAt(lesson, booking) : '',
           coachfullName: staffName(club, lesson?.sysUserId ?? coachIds[0]),
         }
       })
@@ -66,7 +66,10 @@ export const behindLogin: Endpoints = (side, club) => {
     const appointmentId = Number(sent.appointmentId) || known?.appointmentId
     if (appointmentId && privateBooking(club, appointmentId)?.booking.holdingId !== memberCourseId)
       wrongCall('the booking is for another course')
-    if (appointmentId && others.some((log) => log.appointmentId === appointmentId)) refuse('该预约已有训练日志')
+    const former = others.find((log) => appointmentId && log.appointmentId === appointmentId)
+    if (former?.isEnd || (former && !known)) refuse('该预约已有训练日志')
+    // the lesson was taken by another log of its course, whose own waits for a booking again
+    delete former?.appointmentId
     return keepLog(club, { id, memberCourseId, num, appointmentId, isEnd: sent.isEnd ? 1 : 0, content: sent })
   }
   const fields = ['mCourseId', 'num', 'isEnd', 'stageList', 'movementList'] as const

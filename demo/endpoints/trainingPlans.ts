@@ -60,7 +60,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  function lessonRow([lesson, { id, memberId, holdingId }]: LoggedLesson) {
+  function lessonRow([lesson, booking]: LoggedLesson) {
+    const { id, memberId, holdingId } = booking
     const { name, sysUserId, startTime } = lesson
     const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
     const log = club.logs.find(({ appointmentId }) => appointmentId === id)
@@ -77,7 +78,7 @@ export const behindLogin: Endpoints = (side, club) => {
       headImage,
       courseName: name,
       fullName: staffName(club, sysUserId),
-      appointTime: bookedAt(lesson),
+      appointTime: bookedAt(lesson, booking),
       startTime,
     }
   }
