@@ -42,6 +42,10 @@ export function now() {
   return present.text
 }
 
+/** What the clocks show so many hours east of Greenwich, from -12 to 14: a phone does not tell where it is. */
+export const clockAt = (zone: number) =>
+  new Date(Date.now() + zone * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')
+
 /** Nothing in the club goes on past midnight. */
 export const anHourAfter = (time: string) =>
   `${time.slice(0, 11)}${String(Number(time.slice(11, 13)) + 1).padStart(2, '0')}${time.slice(13)}`

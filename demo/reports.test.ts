@@ -5,6 +5,12 @@ let club: ReachableClub
 afterEach(() => club.leave())
 
 type Rows = Record<string, number>[]
+interface Source {
+  type: number
+  achieve: number
+  rule: number
+  money: number
+}
 
 test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])(
   'on %s all reports of the month agree to the cent, and the store earns something',
@@ -40,9 +46,12 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
     const detail = { storeId, startDay: first, endDay: last }
     const { info: income } = await ask<{ info: Rows[0] }>('/salary/optionDetail', { ...detail, type: 1 })
     const { info: spent } = await ask<{ info: { expenseList: Rows } }>('/salary/optionDetail', { ...detail, type: 2 })
-    const { info: pay } = await ask<{ info: { page: { list: Rows } } }>('/salary/salaryReport', {
-      ...{ storeId, month, limit: -1, page: 1 },
-    })
+    const { info: pay } = await ask<{ info: { page: { list: (Rows[0] & { detailList: Source[] })[] } } }>(
+      '/salary/salaryReport',
+      {
+        ...{ storeId, month, limit: -1, page: 1 },
+      },
+    )
 
     const { actualSum, refundSum, netSum } = sales.summary
     expect(r1.info.find((row) => row.storeId === storeId)).toMatchObject({
@@ -74,6 +83,10 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
         name,
         achievementNum,
       ])
+    // what is told of a commission or a part of the profit is how its money comes about
+    const parts = staff.flatMap(({ detailList }) => detailList).filter(({ type }) => type === 2 || type === 5)
+    expect(parts.some(({ type }) => type === 2)).toBe(true)
+    for (const { achieve, rule, money } of parts) expect((achieve * rule) / 100).toBeCloseTo(money, 1)
     expect(sales.records.some(({ orderCount }) => orderCount > 10)).toBe(true)
   },
 )

@@ -1,4 +1,10 @@
-const everyone = ['staffApp:mySalary', 'staff:sysUserTrain', 'staff:sysUserPoints', 'staffApp:promotionCode']
+const everyone = [
+  'staffApp:mySalary',
+  'staff:PerformanceCheck',
+  'staff:sysUserTrain',
+  'staff:sysUserPoints',
+  'staffApp:promotionCode',
+]
 
 const selling = [
   ...everyone,
@@ -28,13 +34,7 @@ const coaching = [
   'mgrouping:turnCourse',
 ]
 
-const leading = [
-  'staffApp:storeReport',
-  'staffApp:dataAnalysis',
-  'staffApp:assignMembership',
-  'staffApp:assignCoaches',
-  'staff:PerformanceCheck',
-]
+const leading = ['staffApp:storeReport', 'staffApp:dataAnalysis', 'staffApp:assignMembership', 'staffApp:assignCoaches']
 
 /** Sets of permission codes; the app shows a tile, a button or a page only to who holds its code. */
 export const rights = {

@@ -114,22 +114,24 @@ export function storeMonth(club: Club, storeId: number, month: string): StoreMon
   ].filter(({ money }) => money)
   const balance = income - sumOf(expenses.map(({ money }) => money))
   const bonusTotal = percentOf(Math.max(balance, 0), BONUS_RATE)
-  const earners = staff.filter(({ achievement }) => achievement > 0)
-  const shared = sumOf(earners.map(({ achievement }) => achievement))
-  const bonuses = divide(
-    bonusTotal,
+  // the largest part takes what rounding leaves over
+  const earners = staff
+    .filter(({ achievement }) => achievement > 0)
+    .sort((one, other) => one.achievement - other.achievement)
+  const percents = divide(
+    100,
     earners.map(({ achievement }) => achievement),
   )
+  const bonuses = divide(bonusTotal, percents)
   for (const [n, one] of earners.entries()) {
     one.bonus = bonuses[n]
     if (!one.bonus) continue
-    const rule = Math.round((one.achievement / shared) * 100)
     one.sources.push({
       type: 2,
       title: '合伙人分红',
-      achieve: balance / 100,
-      achieveUnit: '利润¥',
-      rule,
+      achieve: bonusTotal / 100,
+      achieveUnit: '门店分红¥',
+      rule: percents[n],
       ruleUnit: '%',
       money: one.bonus,
     })

@@ -3,7 +3,7 @@ import { needs, ok, refuse, wrongCall } from '../answers'
 import { cardProduct, enterpriseBuyers } from '../cardProducts'
 import type { Endpoints } from '../club'
 import { type Contract, file } from '../contracts'
-import { now } from '../days'
+import { clockAt, now } from '../days'
 import { kinds } from '../goods'
 import type { Login } from '../logins'
 import { sell } from '../orders'
@@ -47,7 +47,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const order = await needs<CardOrder>(c, ...fields, ...more)
     productOf(order)
     if (!Number.isInteger(order.num) || order.num < 1) wrongCall('num is no count')
-    if (order.endTime < now()) refuse('截止日期不能早于今天')
+    if (order.endTime < clockAt(-12)) refuse('截止日期不能早于今天')
     return order
   }
 

@@ -1,7 +1,7 @@
 import type { BatchPayload, PayPayload } from '@/api/payments'
 import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
-import { now } from '../days'
+import { clockAt } from '../days'
 import type { Login } from '../logins'
 import { postOf } from '../logins'
 import {
@@ -154,7 +154,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return order
   }
   const fieldsOf = ({ payTime, channel, remark }: PayPayload | BatchPayload) => {
-    if (payTime > now()) refuse('支付时间不能晚于当前时间', 400)
+    if (payTime > clockAt(14)) refuse('支付时间不能晚于当前时间', 400)
     return { time: payTime, channel, remark }
   }
 
