@@ -129,6 +129,14 @@ function leavesOf({ classes }: Club, held?: Holding) {
   return { leaveRestrictions: most ? 1 : 2, residueAskLeaveNum: Math.max(0, most - asked.length) }
 }
 
+export function mayLeave(club: Club, { holdingId }: Booking) {
+  const leaves = leavesOf(
+    club,
+    club.holdings.find(({ id }) => id === holdingId),
+  )
+  return leaves.leaveRestrictions === 1 && leaves.residueAskLeaveNum > 0
+}
+
 /** Small groups count them in another order. */
 const groupSources = { member: 1, office: 2, staff: 3 }
 

@@ -72,5 +72,7 @@ export function sign(club: Club, contract: Contract, signer: Signer, url: string
   signatures[signer] = { time: now(), url }
   if (signer === 'manager') contract.approvalStatus = 1
   const signers: Signer[] = managerId ? ['member', 'sales', 'manager'] : ['member']
-  if (isNew && !contract.orderId && signers.every((one) => signatures[one])) sell(club, sale)
+  // what was rejected can still be signed, and sells nothing
+  const isAgreed = contract.approvalStatus === 1 && signers.every((one) => signatures[one])
+  if (isNew && isAgreed && !contract.orderId) sell(club, sale)
 }

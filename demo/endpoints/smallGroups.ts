@@ -1,6 +1,6 @@
 import { needs, ok, paged, refuse } from '../answers'
 import { book, type SignStatus } from '../classes'
-import { groupClass } from '../classRows'
+import { groupClass, mayLeave } from '../classRows'
 import type { Endpoints } from '../club'
 import { type Holding, isValid } from '../holdings'
 import { isCalled, memberOf } from '../people'
@@ -95,6 +95,8 @@ export const behindLogin: Endpoints = (side, club) => {
       const { id } = await needs(c, 'id')
       const booking = club.classes.flatMap(({ bookings }) => bookings).find((one) => one.id === Number(id))
       if (!booking) refuse('预约不存在')
+      if (booking.signStatus !== 0 && booking.signStatus !== 3) refuse('该会员的签到状态已变更，请刷新后重试')
+      if (signStatus === 5 && !mayLeave(club, booking)) refuse('该会员没有可用的请假次数')
       booking.signStatus = signStatus
       return ok()
     })

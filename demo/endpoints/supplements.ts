@@ -3,7 +3,7 @@ import type { Endpoints } from '../club'
 import { checkStore } from '../logins'
 import { orderStatus, owedFor, paidFor, payRest, yuan } from '../orders'
 import { isCalled, memberOf } from '../people'
-import { bind } from '../received'
+import { bind, isWaiting } from '../received'
 import { templates } from '../templates'
 
 /** Orders that lack a part of their money. */
@@ -69,6 +69,8 @@ export const behindLogin: Endpoints = (side, club) => {
     checkTemplate(sent.templateId)
     const line = lineOf(sent.orderId)
     const record = club.received.find(({ id }) => id === Number(sent.sysUserInvoicingLogId)) ?? refuse('收款记录不存在')
+    // bound to this order by a try whose answer was lost, it would pay twice
+    if (!isWaiting(record)) refuse('该收款记录已绑定，请刷新后重试')
     if (record.price > owedFor(line)) refuse('补款金额不能大于待付金额')
     const [payment] = bind(club, line.memberContractId ?? line.id, [record.id])
     payRest(line, payment)

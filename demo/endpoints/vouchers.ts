@@ -1,5 +1,5 @@
 import { cards, courses } from '../catalogue'
-import { needs, ok, paged, wrongCall } from '../answers'
+import { needs, ok, paged, refuse, wrongCall } from '../answers'
 import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods'
 import { checkStore, type Login } from '../logins'
@@ -148,7 +148,9 @@ export const behindLogin: Endpoints = (side, club) => {
     side.post(path('bindMember'), async (c) => {
       const sent = await needs(c, 'memberId', ownKey)
       if (otherKey in sent) wrongCall(`${otherKey} belongs to the other platform`)
-      bindVoucher(redemptionOf(club, checkType, sent[ownKey]), memberOf(club, sent.memberId).id)
+      const voucher = redemptionOf(club, checkType, sent[ownKey])
+      if (voucherStatus(club, voucher) === 4) refuse('该核销记录已开单，不能绑定会员')
+      bindVoucher(voucher, memberOf(club, sent.memberId).id)
       return ok()
     })
 
