@@ -41,6 +41,7 @@ test('a member signs by his code, the approver finds the contract and approves i
   await see('小程序码')
   actAsMember(club, '签署')
   await tap('关闭')
+  await see('转发给审批人')
 
   await openApp({ as: 'manager', at: approvals })
   await see('李思远')
@@ -59,6 +60,24 @@ test('a member signs by his code, the approver finds the contract and approves i
   await only(member, '李思远')
   await see('通　过')
   expect(club.holdings.at(-1)).toMatchObject({ memberId: 20001, name: '减脂50%&塑形+ 百日卡' })
+})
+
+test.each(['answered', 'lost'])('an approver who goes on while he approves finds it approved: %s', async (outcome) => {
+  await openApp({ as: 'manager', at: approvals })
+  await see('李思远')
+  await only("张·O'Neil%&+#", '李思远')
+  await tap('去审批')
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  const answerNow = club.delay('managerSignContract')
+  if (outcome === 'lost') club.fail('managerSignContract', 'after')
+  await tap('确认签名')
+  await tap('返回')
+  await see('去审批')
+  answerNow()
+  await see('审批成功！')
+  await see('通　过')
+  expect(sees('去审批')).toBe(false)
 })
 
 test('every choice takes along what was typed, and coming back asks again from the first page', async () => {

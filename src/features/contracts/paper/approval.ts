@@ -1,6 +1,9 @@
-import type { ManagerSignature } from '@/api/contracts'
+import type { ManagerSignature, sysUserForContracts } from '@/api/contracts'
+import { done } from '@/api/request'
 import type { Id } from '@/api/session'
+import { isSame } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
+import { rowsOf } from '@/shared/lib/rowsOf'
 import type { ContractRecord } from './records'
 
 /** What an approval sends: the signature, and the whole record as text in the field of its kind. */
@@ -20,4 +23,10 @@ export function approvalOf(
   if (record.goodsType == 24) return { ...approval, memberBuyGroupingQo: form, id: record.courseInfo?.id as Id }
   if (record.cardInfo) return { ...approval, memberBuyCardQo: form }
   return record.courseInfo ? { ...approval, memberBuyCourseQo: form } : approval
+}
+
+/** Who has signed a contract and how it was decided: its paper does not tell, only its row in the centres does. */
+export async function findListed(list: typeof sysUserForContracts, id: Id, keyword?: string) {
+  const answer = await done(list({ page: 1, limit: 100, keyword: keyword || undefined }))
+  return rowsOf(answer).find((row) => isSame(row.id, id))
 }

@@ -69,6 +69,52 @@ test('a rejection can be tried again, and is sent once', async () => {
   expect(club.contracts.at(-1)!.approvalStatus).toBe(0)
 })
 
+/** What a person reads after a decision that was carried out without an answer, and whether he was sent on. */
+async function losesAnswer(path: string, act: () => Promise<void>, words: string) {
+  const answered = club.fail(path, 'after')
+  await act()
+  await see(words)
+  await until(() => place().route !== route)
+  answered()
+  expect(club.sentTo(path)).toHaveLength(1)
+}
+
+test('a decision or a signature whose answer was lost ends like an answered one', async () => {
+  const [approved, rejected, signed] = [apply(), apply(), apply(['member'])]
+  const openPaper = async (as: string, pageType: string, { id }: { id: number }) => {
+    await openApp({ as, at: `${route}?pageType=${pageType}&memberContractId=${id}` })
+    await see('365天(100次)')
+  }
+  const sign = async () => {
+    await tap('上次签名')
+    await until(() => document.querySelectorAll('.mine img').length)
+    await tap('确认签名')
+  }
+  await openPaper('manager', 'approval', approved)
+  await losesAnswer('managerSignContract', sign, '审批成功！')
+  await openPaper('manager', 'approval', rejected)
+  await tap('拒绝')
+  await losesAnswer('managerRefuseContract', () => tap('确定'), '操作成功！')
+  await openPaper('sales', 'saleSign', signed)
+  await losesAnswer('salesSignContract', sign, '签名成功！')
+  expect([approved.approvalStatus, rejected.approvalStatus, !!signed.signatures.sales]).toEqual([1, 0, true])
+})
+
+test('while nobody can tell whether he has approved, an approver is neither refused nor taken to reject', async () => {
+  const { id } = apply()
+  await openApp({ as: 'manager', at: `${route}?pageType=approval&memberContractId=${id}` })
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  const answered = ['managerSignContract', 'sysUserApprovalContracts'].map((path) => club.fail(path, 'after'))
+  await tap('确认签名')
+  await see('网络异常，请重试')
+  for (const end of answered) end()
+  await tap('拒绝')
+  await tap('确定')
+  await see('审批成功！')
+  expect(club.sentTo('managerRefuseContract')).toHaveLength(0)
+})
+
 test('a paper that has not come cannot be signed, and the signature chosen meanwhile stays', async () => {
   const { id } = apply(['member'])
   const lost = club.fail('staffSelectContract')
