@@ -89,7 +89,11 @@ export const buyerName = ({ fullName, nickName, mobile }: Buyer) =>
 /** A record without fields is a choice too: nobody. */
 export const pickSalesperson = () => pick('OpenOrderSelectSale', '/pages/openOrder/Select/selectSale')
 
-export const pickApprover = () => pick('OpenOrderSelectApprovedBy', '/pages/openOrder/Select/selectApprovedBy')
+/** With the name that the form shows: some have no full one, and an empty row would read as nobody. */
+export async function pickApprover() {
+  const approver = await pick('OpenOrderSelectApprovedBy', '/pages/openOrder/Select/selectApprovedBy')
+  return approver && { ...approver, sysUserName: approver.sysUserName || approver.nickName || approver.mobile }
+}
 
 const orNothing = <Row>(rows: Row[] | null | undefined) => (rows?.length ? rows : undefined)
 
