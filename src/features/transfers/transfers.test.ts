@@ -12,6 +12,7 @@ const newest = () => club.transfers.at(-1)!
 test('the list narrows by tab and by what was typed, and comes afresh on return', async () => {
   await openApp({ as: 'manager', at: '/pages/memberTransfer/list?tab=terminated' })
   await see('拒绝说明：新会员（曹阳）拒绝 — 上课时间合不上，先不接了')
+  await see('没有更多记录了')
   await tap('签署中')
   await see('24h倒计时：')
   await type('搜索原/新会员姓名、手机号、单号', ' 萧然 ')
@@ -91,6 +92,36 @@ test('a rejection needs its reason, and keeps it while nobody answers', async ()
   await tap('重新发起转卡/转课')
   await isOn('/pages/memberTransfer/create')
   expect(place().query).toEqual({ reapplyId: String(newest().id) })
+})
+
+test('a decision whose answer was lost counts, and the other one is not asked for any more', async () => {
+  const [first, second] = club.transfers.filter(
+    ({ status, signatures, application }) => status === 10 && !signatures.manager && application.managerId === 1001,
+  )
+  const openDetail = ({ id }: typeof first) => openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${id}` })
+  await openDetail(first)
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  const answered = club.fail('/staff/memberTransfer/sign', 'after')
+  await tap('确认签名')
+  await see('三方签署完成，已自动完成转卡')
+  await gone('确认签名')
+  answered()
+
+  await openDetail(second)
+  await tap('拒绝')
+  await type('请输入拒绝原因（必填）', '费用没有谈妥')
+  const unreachable = [club.fail('/staff/memberTransfer/reject', 'after'), club.fail('/staff/memberTransfer/detail')]
+  await tap('确认拒绝')
+  await see('网络异常，请重试')
+  for (const end of unreachable) end()
+  await tap('取消')
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  await tap('确认签名')
+  await see('已拒绝，转卡流程已终止')
+  await see('费用没有谈妥')
+  expect(club.sentTo('/staff/memberTransfer/sign')).toHaveLength(1)
 })
 
 test.each([
