@@ -16,6 +16,7 @@ export const getPermissionApi = (query: Row) => get<Rights>(at`/auth/info`, quer
 export interface UserData {
   id: Id
   fullName: string
+  nickName?: string
   username: string
   phone: string
 }

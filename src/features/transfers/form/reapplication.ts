@@ -10,7 +10,7 @@ import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
 import { endDayOf, type TransferForm } from './transferApplication'
 import { transferGiftRuleList } from './transferOptions'
 
-function readApplication(text?: string | null): Partial<TransferApplication> {
+export function readApplication(text?: string | null): Partial<TransferApplication> {
   try {
     return (JSON.parse(text || '{}') as Partial<TransferApplication> | null) ?? {}
   } catch {
@@ -62,7 +62,7 @@ export async function fillAgain(form: TransferForm, id: Id) {
     form.payVoucherUrl = info.payVoucherUrl || sent.payVoucherUrl || ''
   }
   form.templateId = info.templateId || sent.templateId || ''
-  if (info.managerId) Object.assign(form, { managerId: info.managerId, managerName: info.managerName ?? '' })
+  if (info.managerId) Object.assign(form, { managerId: info.managerId, managerName: info.managerName || '--' })
   form.remark = info.remark || sent.remark || ''
 
   if (!sourceMemberId || !goodsType) return

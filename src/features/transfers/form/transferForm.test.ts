@@ -61,19 +61,26 @@ test('from the home screen a card passes to another member once both have signed
   await see('年卡')
 })
 
-test('a transfer whose answer was lost is filed once, and one that was changed or refused has a number of its own', async () => {
+async function submit() {
+  const count = sent('submit').length
+  await tap('提交并发起签署')
+  await tap('确定')
+  await until(() => sent('submit').length > count)
+}
+
+test('an application that nobody answers goes out again as it was, and one that was changed or refused has a number of its own', async () => {
   await openApp({ as: 'manager', at: FORM })
   await fillForm()
-  const numbers = () => sent('submit').map((body) => (body as { requestNo: string }).requestNo)
-  async function submit() {
-    const count = numbers().length
-    await tap('提交并发起签署')
-    await tap('确定')
-    await until(() => numbers().length > count)
-  }
+  const previewed = club.answer('/staff/memberTransfer/preview', { code: 0, info: { expectedEndDay: '2031-05-05' } })
+  const answerLate = club.delay('/staff/memberTransfer/preview')
+  for (const source of ['线下支付', '0元免费']) await tap(source)
+  await vi.advanceTimersByTimeAsync(300)
   const answered = club.fail('/staff/memberTransfer/submit')
   await submit()
   await see('网络异常，请重试')
+  answerLate()
+  await see('2031-05-05')
+  previewed()
   await submit()
   await type('选填，最多200字', '当面说好了')
   await submit()
@@ -84,8 +91,37 @@ test('a transfer whose answer was lost is filed once, and one that was changed o
   allowed()
   await submit()
   await isOn('/pages/memberTransfer/detail')
-  const [first, second, third, fourth, fifth] = numbers()
-  expect([second === first, third === second, fourth === third, fifth === fourth]).toEqual([true, false, true, false])
+  const [first, second, ...others] = sent('submit')
+  expect(second).toEqual(first)
+  const [changed, refused, last] = others.map((body) => (body as { requestNo: string }).requestNo)
+  expect(second).not.toMatchObject({ requestNo: changed })
+  expect([refused === changed, last === refused]).toEqual([true, false])
+})
+
+test('a transfer that was filed without an answer is found, also from a form that was changed since', async () => {
+  await openApp({ as: 'manager', at: FORM })
+  await fillForm()
+  const count = club.transfers.length
+  club.fail('/staff/memberTransfer/submit', 'after')
+  const reachable = club.fail('/staff/memberTransfer/recordPage')
+  await submit()
+  await see('网络异常，请重试')
+  reachable()
+  await type('选填，最多200字', '当面说好了')
+  await tap('提交并发起签署')
+  await tap('确定')
+  await see('上次提交已生效，请核对转让内容')
+  await isOn('/pages/memberTransfer/detail')
+  expect(place().query).toEqual({ id: String(club.transfers.at(-1)!.id) })
+
+  club.transfers.at(-1)!.status = 40
+  await openApp({ at: FORM })
+  await fillForm()
+  await submit()
+  await see('已发起三方签署')
+  await isOn('/pages/memberTransfer/detail')
+  expect(club.transfers).toHaveLength(count + 2)
+  expect(sent('submit')).toHaveLength(2)
 })
 
 test('the newest preview counts, and a new giver takes it away', async () => {
@@ -110,6 +146,18 @@ test('the newest preview counts, and a new giver takes it away', async () => {
   await see('原会员不能与新会员为同一人，已清空新会员')
   await see('请选择要转让的卡/课')
   expect(sees('受让新权益核定')).toBe(false)
+})
+
+test('who has only a nickname is read by it, and a fee ends with its cents', async () => {
+  Object.assign(club.staff[0], { fullName: '', nickName: '敏姐' })
+  await openApp({ as: 'manager', at: FORM })
+  await see('敏姐')
+  await pickPerson('请选择合同审批人', approver)
+  await gone('请选择合同审批人')
+  await tap('线下支付')
+  await type('请输入手续费金额', '12.345')
+  await see('12.34')
+  expect(sees('12.345')).toBe(false)
 })
 
 test('what may not be passed on says why and stays, and each kind has its own answer', async () => {

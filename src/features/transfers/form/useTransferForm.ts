@@ -2,10 +2,11 @@ import { computed, reactive } from 'vue'
 import type { Buyer } from '@/api/buyers'
 import { submit, type TransferApplication } from '@/api/memberTransfer'
 import type { CollectionRecord } from '@/api/received'
-import { done, isRefused } from '@/api/request'
+import { isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
+import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
 import { pickApprover, pickFamilyMember, pickGiftRules, pickMember, pickReceived } from '@/shared/sales/pickers'
@@ -13,6 +14,7 @@ import { paidAmount } from '@/shared/sales/received'
 import { AT_ONCE } from '@/shared/sales/records'
 import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
 import { dayOf } from '../transferWords'
+import { findFiled } from './findFiled'
 import { pickTransferGoods } from './pickTransferGoods'
 import { applicationOf, emptyForm, endDayOf, isCard, needsChild, type Party, startsAtOnce } from './transferApplication'
 import { useTransferTemplates } from './transferOptions'
@@ -140,22 +142,38 @@ export function useTransferForm() {
     form.managerName = approver.sysUserName
   }
 
-  /** What was sent and may have arrived: the same form keeps its number, so that it is filed once. */
-  let unanswered: string | undefined
+  const once = useOnce()
+  /** The last day follows from the rest, and the back end may tell a better one at any time. */
+  const typed = () => JSON.stringify(applicationOf({ ...filled(), endDay: '' }))
+  /** What may have arrived without an answer: the same form sends the very same again, so that it is filed once. */
+  let tried: { typed: string; application: TransferApplication } | undefined
 
-  /** Files the transfer and gives back its id. */
+  /** Files the transfer, or finds what an unanswered try has filed, which may be something else than the form now holds. */
   async function send() {
-    const sent = JSON.stringify(applicationOf(filled()))
-    if (unanswered !== undefined && unanswered !== sent) requestNo = newRequestNo()
-    unanswered = sent
-    const answer = await submit(application()!)
-    if (isRefused(answer)) {
+    const now = typed()
+    if (tried && tried.typed !== now) {
       requestNo = newRequestNo()
-      unanswered = undefined
+      tried = undefined
     }
-    const id = (await done(answer)).info?.applyId
-    if (!id) throw new NoAnswer()
-    return id
+    const own = (tried ??= { typed: now, application: application()! })
+    const { mobile, fullName } = form.source!
+    const filed = await once({
+      // nobody can pass on the same right twice
+      content: [own.application.goodsType, own.application.sourceGoodsId],
+      async send() {
+        const { code, info } = await submit(own.application)
+        if (isRefused({ code })) {
+          requestNo = newRequestNo()
+          tried = undefined
+        } else if (!info?.applyId) throw new NoAnswer()
+        return { code, id: info?.applyId, typed: now }
+      },
+      async find() {
+        const id = await findFiled(own.application.requestNo, mobile || fullName)
+        return id === undefined ? undefined : { id, typed: now }
+      },
+    })
+    return { id: filed.id!, isAsTyped: filed.typed === now }
   }
 
   return {

@@ -1,0 +1,15 @@
+import { detail, recordPage } from '@/api/memberTransfer'
+import { done } from '@/api/request'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { TRANSFER_STATUS } from '@/shared/transfers/memberTransfer'
+import { readApplication } from './reapplication'
+
+const { PENDING, SUCCESS } = TRANSFER_STATUS
+
+/** The id of the transfer that an application has become; `keyword` tells its giver. One that has ended can be filed anew. */
+export async function findFiled(requestNo: string, keyword: string) {
+  const rows = rowsOf(await done(recordPage({ page: 1, limit: 15, keyword })))
+  const alive = rows.filter(({ status }) => [PENDING, SUCCESS].some((one) => one === Number(status)))
+  const transfers = await Promise.all(alive.map(async ({ id }) => (await done(detail(id))).info))
+  return transfers.find((one) => readApplication(one.submitPayloadJson).requestNo === requestNo)?.id
+}
