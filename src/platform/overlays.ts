@@ -24,6 +24,9 @@ interface Waiting {
 }
 interface OpenQuestion extends Question {
   answer: (yes: boolean) => void
+  /** The back key, or a tap beside a question that may stay open. */
+  close: () => void
+  mayStayOpen?: true
 }
 
 /** What OverlayHost draws. Only this file changes it. */
@@ -87,29 +90,39 @@ export function loading(text = '', page = topPage()) {
   )
 }
 
-export const ask = (question: Question) =>
-  new Promise<boolean>((resolve) => {
-    const open: OpenQuestion = {
-      ...question,
-      answer(yes) {
-        const place = overlays.questions.indexOf(open)
-        if (place >= 0) overlays.questions.splice(place, 1)
-        refuseTaps()
-        resolve(yes)
-      },
+function put<Answer>(question: Question & { mayStayOpen?: true }, unanswered: Answer, page?: PageOnStack) {
+  return new Promise<boolean | Answer>((resolve) => {
+    const end = (answer: boolean | Answer) => {
+      const place = overlays.questions.indexOf(open)
+      if (place < 0) return
+      overlays.questions.splice(place, 1)
+      page?.hooks.unload.delete(open.close)
+      refuseTaps()
+      resolve(answer)
     }
+    const open: OpenQuestion = { ...question, answer: end, close: () => end(unanswered) }
     overlays.questions.push(open)
+    page?.hooks.unload.add(open.close)
     endOlderWords()
     refuseTaps()
   })
+}
+
+export const ask = (question: Question) => put(question, false)
+
+/**
+ * About the page in front, also while it waits for an answer. Undefined when the back key, a tap beside it or the end of
+ * that page has closed it: then neither answer is taken.
+ */
+export const askOnPage = (question: Question) => put({ ...question, mayStayOpen: true }, undefined, topPage())
 
 /** The system's back key belongs to the open question; one without a second button stays. */
 export function dismissQuestion() {
   const question = overlays.questions[0]
-  if (question && question.no !== null) question.answer(false)
+  if (question && question.no !== null) question.close()
   return question !== undefined
 }
 
 export function dismissAllQuestions() {
-  for (const question of [...overlays.questions]) question.answer(false)
+  for (const question of [...overlays.questions]) question.close()
 }
