@@ -11,8 +11,11 @@ export interface Change {
   isUp: boolean
 }
 
-export function changeOf(before: unknown, after: unknown): Change {
-  const change = amountOf(after).minus(amountOf(before))
+/** None without both values. Nobody measures a 0: the lists write one for what a test by hand leaves out. */
+export function changeOf(before: unknown, after: unknown): Change | undefined {
+  const [from, to] = [amountOf(before), amountOf(after)]
+  if (from.eq(0) || to.eq(0)) return undefined
+  const change = to.minus(from)
   return { by: change.abs().toFixed(1), isUp: change.gte(0) }
 }
 

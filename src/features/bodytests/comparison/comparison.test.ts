@@ -53,10 +53,17 @@ it.each([
   ['65.2', '63.1', '2.1', false],
   [60, 60, '0.0', true],
   [1, 1.15, '0.2', true],
-  [undefined, 8.6, '8.6', true],
-  [8.6, null, '8.6', false],
 ])('from %s to %s is a change of %s', (before, after, by, isUp) => {
   expect(changeOf(before, after)).toEqual({ by, isUp })
+})
+
+// a test by hand leaves out most values, and the lists write a 0 for them
+it.each([
+  [undefined, 8.6],
+  [8.6, null],
+  ['0.0', 8.6],
+])('from %s to %s there is no change to tell of', (before, after) => {
+  expect(changeOf(before, after)).toBeUndefined()
 })
 
 it('compares the weight and eleven indexes, whatever a test lacks', () => {
@@ -67,6 +74,7 @@ it('compares the weight and eleven indexes, whatever a test lacks', () => {
     name: '体重',
     before: { value: '61.8', grade: '标准' },
     after: { value: '0.0', grade: '' },
+    change: undefined,
   })
   expect(rows[11]).toMatchObject({ name: '内脏脂肪', unit: '', after: { value: '5.0', grade: '正常' } })
 })
