@@ -1,6 +1,19 @@
 import { expect, test } from 'vitest'
 import { testsOf } from '../../../../demo/bodyTests'
-import { club, givePictures, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import {
+  choose,
+  club,
+  givePictures,
+  gone,
+  openApp,
+  place,
+  pressBack,
+  see,
+  sees,
+  tap,
+  type,
+  until,
+} from '../../../../tools/screen'
 
 const ADD = '/staff/training/addTrainingPlan'
 const UPDATE = '/staff/training/updateTrainingPlan'
@@ -47,6 +60,19 @@ test('a new file needs its kind of course, waits for the photos and is added onc
     expect(sent(ADD)[0]).not.toHaveProperty(none)
 })
 
+test('a choice that was typed over and left stands there again, as it is saved', async () => {
+  club.trainingPlans = []
+  await openApp({ as: 'coach', at: at() })
+  await choose('请选择课程类别', '瑜伽')
+  await type('请选择课程类别', '拳')
+  await see('拳击')
+  await pressBack()
+  await see('瑜伽')
+  await tap('保存')
+  await see('保存成功！')
+  expect(sent(ADD)).toMatchObject([{ name: '瑜伽' }])
+})
+
 test('a file whose adding nobody answered is not added a second time', async () => {
   club.trainingPlans = []
   await openApp({ as: 'coach', at: '/pages/home/trainingPlan/planList' })
@@ -56,13 +82,16 @@ test('a file whose adding nobody answered is not added a second time', async () 
   await open('/pages/home/trainingPlan/planEditDetail', { memberId: '20001', mCourseId: String(COURSE) })
   await type('请选择课程类别', '拳')
   await tap('拳击')
-  const answered = club.fail(ADD, 'after')
+  club.fail(ADD, 'after')
+  // nor can anybody tell at first whether it was
+  const answered = club.fail('/staff/training/planDetail')
   await tap('保存')
   await see('网络异常，请重试')
   answered()
+  await choose('请选择课程目标', '减脂')
   await tap('保存')
   await see('保存成功！')
-  expect([sent(ADD).length, sent(UPDATE).length, ofCourse().length]).toEqual([1, 1, 1])
+  expect([sent(ADD).length, sent(UPDATE).length, ofCourse()]).toMatchObject([1, 1, [{ name: '拳击', target: '减脂' }]])
   await see('课程类别：拳击')
 })
 
@@ -107,6 +136,17 @@ test('a file that did not come is not written over, and who may only read finds 
   await tap('加载失败，点击重试')
   await see(name)
   expect(['保存', '添加图片', '删除图片', '请选择体测记录'].map(sees)).toEqual([false, false, false, false])
+})
+
+test('a file waits for the latest body test that it is saved with', async () => {
+  const [{ id }] = ofCourse().map((plan) => Object.assign(plan, { bodyTestId: undefined }))
+  const answered = club.delay('/staff/training/memberBodyTestPage')
+  await openApp({ as: 'coach', at: at(`&planId=${id}`) })
+  await tap('保存')
+  await see('请稍等...')
+  answered()
+  await see('编辑成功！')
+  expect(sent(UPDATE)).toMatchObject([{ equipmentBodyTestId: testsOf(club, 20001)[0].id }])
 })
 
 test('a body test that was chosen by hand is linked, not the latest that comes late', async () => {

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
-import { done, LoginExpired } from '@/api/request'
+import { done, isAskedQuietly, LoginExpired } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
 import { stored } from '@/platform/storage'
@@ -87,8 +87,16 @@ export function useCatalogue() {
     }
   }
 
+  /** What the coach may have changed himself. */
+  const dropOwn = (opened?: Catalogue) => {
+    for (const id of [OWN.id, position.value?.id]) if (id !== undefined) opened?.groups.delete(id)
+  }
+
   const answer = useAnswer(async () => {
+    // after a write without an answer: what is kept may be behind
+    const isBehind = isAskedQuietly()
     const opened = await open()
+    if (isBehind) dropOwn(opened)
     positions.value = opened.positions
     const at = (position.value ??= opened.positions[0])
     return { code: 0, info: { at, groups: await groupsAt(opened, at.id) } }
@@ -109,8 +117,7 @@ export function useCatalogue() {
     },
     /** After the coach has changed movements of his own. */
     async askAgain() {
-      const opened = await open().catch(() => undefined)
-      for (const id of [OWN.id, position.value?.id]) if (id !== undefined) opened?.groups.delete(id)
+      dropOwn(await open().catch(() => undefined))
       await answer.renew()
     },
   }

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { choose, club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
 
 const PICKER = '/pages/home/trainingPlan/logSelectAction'
 const CATALOGUE = '/movementsCatalog'
@@ -151,6 +151,23 @@ test('a coach keeps movements of his own', async () => {
   await until(() => place().route === PICKER)
   await gone('减脂50%&塑形+')
   expect(sees('已选')).toBe(false)
+})
+
+test('a movement is added and removed once when the answers are lost', async () => {
+  for (const path of ['/addTrainingMovements', '/delTrainingMovements']) club.fail(path, 'after')
+  await openPicker()
+  await tap('自定义')
+  await tap('新增动作')
+  await see('默认组数')
+  await type('输入动作名称', '跳箱')
+  await choose('请选择动作分类', '自重')
+  await tap('保存')
+  await see('新增成功')
+  await choose('自重', '编辑跳箱', '删除动作', '确定')
+  await see('删除成功')
+  await gone('跳箱')
+  const sent = ['/addTrainingMovements', '/delTrainingMovements'].map((path) => club.sentTo(path).length)
+  expect([club.movements.some(({ name }) => name === '跳箱'), ...sent]).toEqual([false, 1, 1])
 })
 
 test('a movement that did not come is asked for again and never saved empty', async () => {

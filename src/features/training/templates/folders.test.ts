@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 import { menuPlace } from './menuPlace'
 
 const at = '/pages/home/trainingPlan/templateList'
@@ -75,6 +75,32 @@ test('a coach makes a folder, renames it and fills it with templates of another 
   await tap('确定')
   await see('删除成功！')
   await gone('周末班（2）')
+})
+
+test('what was done without an answer is done once, and told as after one', async () => {
+  await openFolders('coach')
+  const lose = (...paths: string[]) => paths.forEach((path) => club.fail(path, 'after'))
+  lose('/addTrainingTemplateGroup', '/moveTrainingTemplate', '/delTrainingTemplate')
+  await tap('新增文件夹')
+  // an honest second one of the same name
+  await type('请输入', '产后恢复')
+  await tap('保存')
+  await see('添加成功！')
+  await see('产后恢复（0）')
+
+  await tap('更多：减脂塑形')
+  await tap('移动模板')
+  await tap('上肢线条')
+  await tap('移动文件夹')
+  await tap('青少年体能')
+  await see('青少年体能（1）')
+  expect(sees('取消移动')).toBe(false)
+
+  await choose('更多：上肢线条', '删除', '确定')
+  await see('删除成功！')
+  await gone('上肢线条')
+  for (const path of ['/addTrainingTemplateGroup', '/moveTrainingTemplate', '/delTrainingTemplate'])
+    expect(club.sentTo(path)).toHaveLength(1)
 })
 
 test('a system template is quoted into the first own folder, or into its own where there is none', async () => {

@@ -1,4 +1,6 @@
+import { done } from '@/api/request'
 import { type TemplateFolder, trainingTemplateGroupList } from '@/api/trainingTemplates'
+import { rowsOf } from '@/shared/lib/rowsOf'
 
 export type ListedTemplate = TemplateFolder['trainingTemplateList'][number]
 
@@ -10,6 +12,8 @@ declare module '@/platform/events' {
 }
 
 export const allFolders = () => trainingTemplateGroupList({ page: 1, limit: -1 })
+/** Tells what became of a write that nobody answered. */
+export const foldersNow = async () => rowsOf(await done(allFolders()))
 
 /** The club's, which every coach sees; any other is his own. */
 export const isSystem = ({ type }: TemplateFolder) => Number(type) === 1
