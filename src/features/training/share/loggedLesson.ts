@@ -18,6 +18,7 @@ export interface PosterMember {
 
 /** What the poster tells of the lesson. */
 export interface PosterLesson extends Row {
+  num?: number | string
   targetMuscle?: string
   sleepStatus?: number | string
   eatStatus?: number | string
