@@ -88,11 +88,12 @@ test.each<[string, Partial<ScheduledClass>, route: string, query: object]>([
 })
 
 test.each<[Partial<ScheduledClass>, string]>([
+  // sold by others than its coach
   [
-    { memberName: '陈思远', shareList: [{ name: '林可心' }, { name: '吴昊' }] },
-    '{"nickName":"陈思远","courseName":"减脂50%&塑形+","sysUserName":"林可心、吴昊"}',
+    { memberName: '陈思远', shareList: [{ name: '陈晓雨' }, { name: '吴昊' }] },
+    '{"nickName":"陈思远","courseName":"减脂50%&塑形+","sysUserName":"林可心"}',
   ],
-  [{}, '{"courseName":"减脂50%&塑形+","sysUserName":""}'],
+  [{ coachName: undefined }, '{"courseName":"减脂50%&塑形+"}'],
 ])('a course without a free lesson asks first: %o', async (changes, memberInfo) => {
   for (const yes of [false, true]) {
     const way = toEditLog({ ...lesson, usedIsEndNum: '', ...changes })

@@ -55,8 +55,8 @@ async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, su
     })
   }
   if (!(await ask({ text: '暂无可用日志，是否前往填写', yes: '是', no: '否' }))) return undefined
-  const { faceUrl, headImage, memberName: nickName, mobile, courseName, shareList } = row
-  const sysUserName = (shareList ?? []).map(({ name }) => name).join('、')
+  const { faceUrl, headImage, memberName: nickName, mobile, courseName } = row
+  const { sysUserName } = member
   return open('/pages/home/trainingPlan/logEdit', {
     memberInfo: JSON.stringify({ faceUrl, headImage, nickName, mobile, courseName, sysUserName } satisfies MemberInfo),
     ...course,

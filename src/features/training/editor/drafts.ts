@@ -1,11 +1,10 @@
-import { shallowRef } from 'vue'
 import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
-import { toast } from '@/platform/overlays'
+import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import type { TargetFields } from './targets'
-import type { EditedStage, TrainingStage } from './trainingStage'
+import { createDefaultStageList, type EditedStage, type TrainingStage } from './trainingStage'
 
 export interface TemplateDraft {
   hideTarget: boolean
@@ -42,7 +41,9 @@ export function takeDraft<Key extends DraftKey>(key: Key) {
   return draft
 }
 
-export type AskedDraft = Pick<ReturnType<typeof useDraft>, 'isAsking' | 'stay' | 'leave' | 'keep'>
+/** What an editor holds before anything has been entered. */
+const isEmpty = ({ targetForm, typeList }: TemplateDraft) =>
+  !Object.values(targetForm).some(Boolean) && JSON.stringify(typeList) === JSON.stringify(createDefaultStageList())
 
 /**
  * Whoever leaves the editor is asked whether to keep what it holds, by the title bar's arrow (`mayLeave`) and by the back
@@ -50,32 +51,46 @@ export type AskedDraft = Pick<ReturnType<typeof useDraft>, 'isAsking' | 'stay' |
  */
 export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () => DraftAt<Key> | undefined) {
   const page = usePage()
-  const isAsking = shallowRef(false)
+  /** What was kept before and is gone on with here. */
+  let taken: DraftAt<Key> | undefined
+  let hasKept = false
 
-  function mayLeave() {
-    isAsking.value = key !== undefined && read() !== undefined
-    return !isAsking.value
+  function keep() {
+    const draft = read()
+    // it may have been saved while the question stood open, and nothing takes the place of what was kept earlier
+    if (!draft || (isEmpty(draft) && stored(key!))) return true
+    try {
+      store(key!, draft as never)
+      return (hasKept = true)
+    } catch {
+      toast('手机存储空间不足，请清理后重试')
+      return false
+    }
   }
-  page.onSystemBack(() => !mayLeave())
 
-  function leave() {
-    isAsking.value = false
+  async function askToKeep() {
+    const isKept = await askOnPage({ text: '将此次编辑保留？', no: '不保留', yes: '保留' })
+    if (isKept === undefined || (isKept && !keep())) return
+    taken = undefined
     page.back()
   }
 
+  function mayLeave() {
+    if (key === undefined || read() === undefined) return true
+    void askToKeep()
+    return false
+  }
+  page.onSystemBack(() => !mayLeave())
+  // whoever left without being asked has not given it up
+  page.on('unload', () => taken && !stored(key!) && store(key!, taken as never))
+
   return {
-    isAsking,
     mayLeave,
-    stay: () => void (isAsking.value = false),
-    leave,
-    keep() {
-      try {
-        store(key!, read() as never)
-      } catch {
-        return toast('手机存储空间不足，请清理后重试')
-      }
-      leave()
+    take: () => (taken = key && takeDraft(key)),
+    /** What it holds has been saved, perhaps after the person had left and kept it. */
+    drop() {
+      taken = undefined
+      if (hasKept) store(key!, undefined)
     },
-    take: () => key && takeDraft(key),
   }
 }

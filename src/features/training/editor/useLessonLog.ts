@@ -1,13 +1,7 @@
 import { reactive } from 'vue'
-import { done, isRefused } from '@/api/request'
+import { done } from '@/api/request'
 import type { Id } from '@/api/session'
-import {
-  addTrainingLogNo,
-  logDetail,
-  type LoggedClass,
-  trainingLogByNum,
-  updateTrainingLogNo,
-} from '@/api/trainingLogs'
+import { logDetail, type LoggedClass, trainingLogByNum } from '@/api/trainingLogs'
 import { selectTrainingTemplate } from '@/api/trainingTemplates'
 import type { Named, Row } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
@@ -17,7 +11,9 @@ import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { retryWithPage } from '@/shared/composables/retryPage'
 import { logMistake } from '@/shared/lib/logMistake'
 import { useCentral } from '@/shared/session/central'
+import { isWritten } from '@/shared/training/trainingLog'
 import type { LogDraft } from './drafts'
+import { remember } from './enteredSince'
 import { encodeMovements } from './movements'
 import { type Editor, readCodes, type TargetFields } from './targets'
 import {
@@ -27,6 +23,7 @@ import {
   extractStageListFromResponse,
   normalizeStageTypeList,
 } from './trainingStage'
+import { useSendLog } from './useSendLog'
 
 /** The log's own fields. Whatever else a loaded log holds stays among them and is sent back. */
 export interface LogForm extends TargetFields {
@@ -100,6 +97,10 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     hideTraining: false,
   })
 
+  const heldNow = () => JSON.stringify([state.form, state.stages])
+  /** Before anything of it was changed. */
+  let asCame = heldNow()
+
   let entered: Content | undefined
   function take(record: Row, answer: unknown) {
     const { logId, templateId, templateName, form, stages } = state
@@ -114,14 +115,25 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         record.movementsList ?? record.movementList,
       ),
     } satisfies Content)
+    asCame = heldNow()
   }
 
   let lastTurn: Promise<unknown> = Promise.resolve()
-  /** Answers are taken in the order in which they were asked for, however late they come. */
+  let enteredSince = remember(state)
+  /**
+   * Answers are taken in the order in which they were asked for, however late they come. What is entered meanwhile is
+   * laid over them.
+   */
   function inTurn<Answer>(asked: Promise<Answer>, take: (answer: Answer) => void) {
     const before = lastTurn
-    const turn = asked.then((answer) => before.then(() => take(answer)))
-    state.underWay++
+    const turn = asked.then(async (answer) => {
+      await before
+      const layOver = enteredSince(state)
+      take(answer)
+      layOver(state)
+      enteredSince = remember(state)
+    })
+    if (!state.underWay++) enteredSince = remember(state)
     lastTurn = turn.catch(() => {}).then(() => void state.underWay--)
     return turn
   }
@@ -232,27 +244,18 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     }
   }
 
-  /** The number of a new log that may have arrived although nobody answered. */
-  let unanswered: unknown
+  const sendLog = useSendLog(logOf)
   /** Adds the log, or updates the one that the form holds. */
   async function send(sent: ReturnType<typeof record>) {
-    if (unanswered && unanswered === sent.num) {
-      const { info } = await logOf(Number(sent.num))
-      state.logId = info?.trainingInfo?.id as Id | undefined
-    }
-    unanswered = undefined
-    if (state.logId) return void (await done(updateTrainingLogNo({ ...sent, id: state.logId })))
-    unanswered = sent.num
-    const answer = await addTrainingLogNo(sent)
-    // without an id in the answer the log is looked for as well
-    if (isRefused(answer) || answer.info) unanswered = undefined
-    state.logId = (await done(answer)).info || undefined
+    state.logId = await sendLog({ ...sent, id: state.logId }, isWritten(state.form.isEnd))
+    asCame = heldNow()
   }
 
   const share = (appointmentId: Id = '') =>
     page.replace('/pages/home/trainingPlan/logShare', { logId: state.logId ?? '', appointmentId })
 
-  return Object.assign(state, { choose, moveTo, load, retry, applyTemplate, restore, record, send, share })
+  const isChanged = () => heldNow() !== asCame
+  return Object.assign(state, { choose, moveTo, load, retry, applyTemplate, restore, record, send, share, isChanged })
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

@@ -2,7 +2,7 @@ import type { Id } from '@/api/session'
 import type { CourseLog } from '@/api/trainingLogs'
 import type { Enrolment } from '@/api/trainingPlans'
 import { stored } from '@/platform/storage'
-import { salesNames, totalOf } from './enrolments'
+import { totalOf } from './enrolments'
 
 /** A log that was left half written, for the editor to go on with. */
 export const draftOf = (mCourseId: Id) =>
@@ -16,8 +16,8 @@ export function courseLogs(enrolment: Enrolment, logs: CourseLog[]) {
   const numbers = logs.map(({ num }) => Number(num) || 0)
 
   return {
-    next: () => ({
-      memberInfo: JSON.stringify({ ...member, sysUserName: salesNames(enrolment) }),
+    next: (sysUserName?: string) => ({
+      memberInfo: JSON.stringify({ ...member, sysUserName }),
       countLog,
       numList: numbers.join(','),
     }),

@@ -79,6 +79,8 @@ test('a log without a lesson takes the first free number, and a kept draft is go
   await tap('填写训练日志')
   await isOn('logEdit')
   expect(place().query).toMatchObject({ numList: '0,1,3' })
+  await see('林可心')
+  expect(sees('陈晓雨')).toBe(false)
   expect(place().query).not.toHaveProperty('getStorageData')
   back()
   store(`log-draft-${COURSE}`, { num: 4 } as never)

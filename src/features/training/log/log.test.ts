@@ -9,6 +9,8 @@ const at = (query: Record<string, string | number>) =>
 const logAt = (num: number) => club.logs.find((log) => log.memberCourseId === COURSE && log.num === num)!
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 const value = async (label: string) => ((await see(label)) as HTMLInputElement).value
+const holds = (label: string, text: string) =>
+  until(() => document.querySelector<HTMLInputElement>(`[placeholder=${label}]`)?.value === text, `no “${text}”`)
 const TEMPLATE = { templateId: 0, templateName: '臀腿力量进阶' }
 beforeEach(() => {
   const templates = club.templateFolders.flatMap((folder) => folder.templates)
@@ -66,7 +68,6 @@ test('the form always belongs to the lesson shown', async () => {
   for (const num of [12, 13, 14]) await write(num, num * 100)
   await openApp({ as: 'coach', at: at({ bandAppointmentId: id, useNumList: '12,13,14,30' }) })
   await type('请输入', '77')
-  const consumed = (number: string) => until(async () => (await value('请输入')) === number)
 
   const release = club.delay('trainingLogByNum')
   await turn(12)
@@ -74,7 +75,7 @@ test('the form always belongs to the lesson shown', async () => {
   // no save while a log is on its way
   await tap('完成')
   release()
-  await consumed('1300')
+  await holds('请输入', '1300')
   expect(await value('请选择节数')).toBe('第13节')
 
   const works = club.fail('trainingLogByNum')
@@ -84,7 +85,7 @@ test('the form always belongs to the lesson shown', async () => {
   expect([await value('请选择节数'), await value('请输入')]).toEqual(['第13节', '1300'])
 
   await turn(30)
-  await consumed('77')
+  await holds('请输入', '77')
   await answered()
   await tap('完成')
   await see('保存成功！')
@@ -123,10 +124,7 @@ test('a log for a booking is added, then tied to it; one whose answer was lost i
   await openApp({ as: 'coach', at: at({ ...query, numList: '1' }) })
   await turn(30)
   await answered()
-  const works = club.fail('addTrainingLogNo', 'after')
-  await tap('完成')
-  await see('网络异常，请重试')
-  works()
+  club.fail('addTrainingLogNo', 'after')
   await tap('完成')
   await see('保存成功！')
   expect(club.sentTo('addTrainingLogNo')).toHaveLength(1)
@@ -154,19 +152,89 @@ test('whoever leaves a new log can keep it', async () => {
   await tap('保留')
   await see('手机存储空间不足，请清理后重试')
   vi.unstubAllGlobals()
-  await tap('保留')
+  await choose('返回', '保留')
   await see('常用功能')
   expect(stored(key)).toMatchObject({ num: 21, targetForm: { consume: 88 } })
 
   // some pages know nothing of the course's other lessons
   await openApp({ at: at({ ...query, ...TEMPLATE }).replace('countLog=36', '') })
   const shown = async () => [await value('请选择节数'), await value('请输入')]
-  await until(async () => (await value('请选择节数')) === '第21节')
+  await holds('请选择节数', '第21节')
   club.fail('trainingLogByNum')
   await choose('请选择节数', '第22节')
   await see('网络异常，请重试')
   expect(await shown()).toEqual(['第21节', '88'])
   expect(stored(key)).toBeUndefined()
+})
+
+test('a kept log opens from the schedule as well, and nothing empty takes its place', async () => {
+  const key = `log-draft-${COURSE}` as const
+  const query = { numList: '1', bandLog: 'true', appointmentId: freeBooking().id }
+  await openApp({ as: 'coach', at: at(query) })
+  await type('请输入', '88')
+  await choose('返回', '保留')
+  await see('常用功能')
+  await openApp({ at: at(query) })
+  await holds('请输入', '88')
+  await choose('返回', '保留')
+  await see('常用功能')
+  expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
+
+  // with a template of its own that never comes
+  club.fail('selectTrainingTemplate')
+  await openApp({ at: at({ ...query, ...TEMPLATE }) })
+  await see('网络异常，请重试')
+  await choose('返回', '保留')
+  await see('常用功能')
+  expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
+})
+
+test('a kept log that gave way to another one on the screen is still there the next time', async () => {
+  const key = `log-draft-${COURSE}` as const
+  store(key, { targetForm: { consume: 88 }, typeList: [], num: '' } as never)
+  await openApp({ as: 'coach', at: at({ bandAppointmentId: freeBooking().id, useNumList: '12' }) })
+  await turn(12)
+  await answered()
+  await tap('返回')
+  await see('常用功能')
+  expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
+})
+
+test('whoever does not wait for the answer can keep the log, until it is known to be saved', async () => {
+  const key = `log-draft-${COURSE}` as const
+  await openApp({ as: 'coach', at: at({ numList: '1' }) })
+  await turn(30)
+  await answered()
+  const release = club.delay('addTrainingLogNo')
+  await tap('完成')
+  await see('提交中...')
+  await choose('返回', '保留')
+  await see('常用功能')
+  expect(stored(key)).toMatchObject({ num: 30 })
+  release()
+  await until(() => !stored(key))
+  expect(logAt(30)).toBeTruthy()
+})
+
+test('what is added while a template is on its way stays', async () => {
+  const release = club.delay('selectTrainingTemplate')
+  await openApp({ as: 'coach', at: at({ numList: '1', ...TEMPLATE }) })
+  const add = async (name: string) => {
+    await tap('+ 添加动作')
+    await tap(name)
+  }
+  await type('请输入', '77')
+  await add('杠铃平板卧推')
+  await tap('完成（已选 1）')
+  await see('热身(1)')
+  await add('杠铃上斜卧推')
+  release()
+  await vi.advanceTimersByTimeAsync(100)
+  await tap('完成（已选 2）')
+  await see('杠铃深蹲')
+  // the template has one of its own there
+  await see('热身(3)')
+  expect([sees('杠铃平板卧推'), sees('杠铃上斜卧推'), await value('请输入')]).toEqual([true, true, '77'])
 })
 
 test('a finished log can become a template', async () => {

@@ -1,6 +1,5 @@
-import { ref } from 'vue'
 import type { Id } from '@/api/session'
-import { toast } from '@/platform/overlays'
+import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
@@ -15,13 +14,14 @@ interface Bookings {
   /** The log ends with this save. */
   isClosed: boolean
   mCourseId?: string
+  /** Hears of a log that has been saved, before the page goes on. */
+  saved: () => void
 }
 
 /** Saves a lesson's log, and where staff want it asks whether to keep it as a template too. */
-export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed, mCourseId = '' }: Bookings) {
+export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed, mCourseId = '', saved }: Bookings) {
   const page = usePage()
   const { isBusy, run } = useBusy({ isForm: true })
-  const isAsking = ref(false)
   const asksForTemplate = Number(stored('templateFlag')) === 1
 
   type Sent = ReturnType<LessonLog['record']>
@@ -55,12 +55,12 @@ export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed,
   }
 
   function save({ asTemplate = false } = {}) {
-    isAsking.value = false
     if (!mayStart()) return
     return run(
       async () => {
         const sent = log.record({ appointmentId: bandAppointmentId, isEnd: isClosed ? 1 : 0 })
         await send(sent)
+        saved()
         toast('保存成功！', { mask: true, mark: 'done' })
         if (asTemplate && log.logId) return toTemplate(sent, log.logId)
         await pause(1500)
@@ -70,10 +70,12 @@ export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed,
     )
   }
 
-  function finish() {
+  async function finish() {
     if (!asksForTemplate) return save()
-    isAsking.value = mayStart()
+    if (!mayStart()) return
+    const asTemplate = await askOnPage({ text: '填写完成，是否保存为模板', no: '取消', yes: '确认' })
+    if (asTemplate !== undefined) await save({ asTemplate })
   }
 
-  return { isBusy, isAsking, run, save, finish }
+  return { isBusy, save, finish }
 }

@@ -94,3 +94,34 @@ test('a written summary is read, and without it nothing can be sent', async () =
   await see('课后总结详情')
   await gone('生成分享图')
 })
+
+test('a half-written summary is dropped only by whoever says so, and is no draft of the log', async () => {
+  const { query } = lesson()
+  await openApp({ as: 'coach', at: at(query) })
+  const words = '本次课总体完成情况怎么样？'
+  await type(words, '很好')
+  await choose('返回', '继续填写')
+  await gone('继续填写')
+  await choose('返回', '放弃')
+  await see('常用功能')
+  const { stored } = await import('@/platform/storage')
+  expect(stored(`log-draft-${query.mCourseId}`)).toBeUndefined()
+
+  await openApp({ at: at(query) })
+  await see(words)
+  await tap('返回')
+  await see('常用功能')
+})
+
+test('a summary whose answer is lost is written, and its poster follows', async () => {
+  const { log, query } = lesson()
+  await openApp({ as: 'coach', at: at(query) })
+  club.fail(SENT, 'after')
+  await choose('请选择完成度', '90%')
+  await choose('请选择课堂氛围', '非常好')
+  await choose('请选择运动强度', '70%')
+  await type('本次课总体完成情况怎么样？', '很好')
+  await tap('提交并生成分享图')
+  await until(() => place().route === '/pages/home/trainingPlan/logShare')
+  expect([bodyOf(SENT).length, club.logs.find(({ id }) => id === log.id)!.isEnd]).toEqual([1, 1])
+})

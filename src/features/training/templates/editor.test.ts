@@ -54,6 +54,25 @@ test('a quoted template becomes a new one in the chosen folder', async () => {
   expect(system.templates).toHaveLength(3)
 })
 
+test('a template whose answer is lost is there once, as it was last filled in', async () => {
+  const folder = folderNamed('青少年体能')
+  await openApp({ as: 'coach', at: `${editor}?fileId=${folder.id}` })
+  await type('请输入模板标题', '跳跃')
+  club.fail('/addTrainingTemplate', 'after')
+  const release = club.delay('/addTrainingTemplate')
+  await tap('提交')
+  await until(() => sent('/addTrainingTemplate').length)
+  // nor can anybody look
+  const mend = club.fail('/trainingTemplateGroupList')
+  release()
+  await see('网络异常，请重试')
+  mend()
+  await type('请输入模板标题', '跳跃基础')
+  await tap('提交')
+  await see('保存成功！')
+  expect(folder.templates.map(({ name }) => name)).toEqual(['跳跃基础'])
+})
+
 test('whoever leaves a new template can keep it for the next time', async () => {
   const { id } = folderNamed('青少年体能')
   const at = `${editor}?getStorageData=true&fileId=${id}`

@@ -1,0 +1,31 @@
+import { movementKey } from './movements'
+import type { TargetFields } from './targets'
+import type { EditedStage } from './trainingStage'
+
+interface Held {
+  form: TargetFields
+  stages: EditedStage[]
+}
+
+/**
+ * Remembers what an editor holds. Called later it tells what has been entered since, as a function that lays it over
+ * whatever has taken the place of the rest.
+ */
+export function remember({ form, stages }: Held) {
+  const fields = { ...form }
+  const movements = new Set(stages.flatMap(({ list }) => list))
+
+  return function enteredSince(now: Held) {
+    const typed = Object.entries(now.form).filter(([field, value]) => value !== fields[field])
+    const added = now.stages.flatMap(({ list }) => list.filter((movement) => !movements.has(movement)))
+
+    return (later: Held) => {
+      Object.assign(later.form, Object.fromEntries(typed))
+      for (const movement of added) {
+        const stage = later.stages.find(({ type }) => type === movement.type) ?? later.stages.at(-1)!
+        const isThere = stage.list.some((one) => movementKey(one) === movementKey(movement))
+        if (!isThere) stage.list.push({ ...movement, type: stage.type, typeName: stage.name })
+      }
+    }
+  }
+}
