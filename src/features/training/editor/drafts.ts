@@ -81,16 +81,19 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
     return false
   }
   page.onSystemBack(() => !mayLeave())
-  // whoever left without being asked has not given it up
-  page.on('unload', () => taken && !stored(key!) && store(key!, taken as never))
+  // whoever left without being asked has not given it up, and the phone may end an app that is out of sight
+  const putBack = () => taken && !stored(key!) && store(key!, taken as never)
+  page.on('unload', putBack)
+  page.on('hide', putBack)
+  page.on('show', () => taken && store(key!, undefined))
 
   return {
     mayLeave,
     take: () => (taken = key && takeDraft(key)),
     /** What it holds has been saved, perhaps after the person had left and kept it. */
     drop() {
+      if (taken || hasKept) store(key!, undefined)
       taken = undefined
-      if (hasKept) store(key!, undefined)
     },
   }
 }

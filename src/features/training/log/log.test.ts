@@ -1,5 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import {
+  choose,
+  club,
+  gone,
+  lookAway,
+  openApp,
+  place,
+  pressBack,
+  see,
+  sees,
+  tap,
+  type,
+  until,
+} from '../../../../tools/screen'
 import { store, stored } from '@/platform/storage'
 
 const COURSE = 200013
@@ -193,6 +206,11 @@ test('a kept log that gave way to another one on the screen is still there the n
   const key = `log-draft-${COURSE}` as const
   store(key, { targetForm: { consume: 88 }, typeList: [], num: '' } as never)
   await openApp({ as: 'coach', at: at({ bandAppointmentId: freeBooking().id, useNumList: '12' }) })
+  await holds('请输入', '88')
+  expect(stored(key)).toBeUndefined()
+  const comeBack = lookAway()
+  expect(stored(key)).toBeTruthy()
+  comeBack()
   await turn(12)
   await answered()
   await tap('返回')
