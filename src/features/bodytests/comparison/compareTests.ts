@@ -11,10 +11,13 @@ export interface Change {
   isUp: boolean
 }
 
-/** None without both values. Nobody measures a 0: the lists write one for what a test by hand leaves out. */
+/** Nobody measures a 0: the lists write one for what a test by hand leaves out. */
+const isMeasured = (value: unknown) => !amountOf(value).eq(0)
+
+/** None without both values. */
 export function changeOf(before: unknown, after: unknown): Change | undefined {
+  if (!isMeasured(before) || !isMeasured(after)) return undefined
   const [from, to] = [amountOf(before), amountOf(after)]
-  if (from.eq(0) || to.eq(0)) return undefined
   const change = to.minus(from)
   return { by: change.abs().toFixed(1), isUp: change.gte(0) }
 }
@@ -27,7 +30,10 @@ const rowsOfTest = (test: BodyTest): Pick<IndexRow, 'name' | 'value' | 'unit' | 
 /** The weight and every index in both tests, with one decimal. */
 export function comparedRows({ before, after }: TwoTests) {
   const earlier = rowsOfTest(before)
-  const figure = ({ value, grade }: (typeof earlier)[number]) => ({ value: amountOf(value).toFixed(1), grade })
+  const figure = ({ value, grade }: (typeof earlier)[number]) => ({
+    value: isMeasured(value) ? amountOf(value).toFixed(1) : '--',
+    grade,
+  })
   return rowsOfTest(after).map((row, i) => ({
     name: row.name,
     unit: row.unit,

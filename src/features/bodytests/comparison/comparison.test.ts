@@ -73,7 +73,7 @@ it('compares the weight and eleven indexes, whatever a test lacks', () => {
   expect(rows[0]).toMatchObject({
     name: '体重',
     before: { value: '61.8', grade: '标准' },
-    after: { value: '0.0', grade: '' },
+    after: { value: '--', grade: '' },
     change: undefined,
   })
   expect(rows[11]).toMatchObject({ name: '内脏脂肪', unit: '', after: { value: '5.0', grade: '正常' } })
