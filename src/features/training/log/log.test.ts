@@ -170,7 +170,12 @@ test('whoever leaves a new log can keep it', async () => {
   expect(stored(key)).toMatchObject({ num: 21, targetForm: { consume: 88 } })
 
   // some pages know nothing of the course's other lessons
+  const listed = club.delay('trainingLogList')
   await openApp({ at: at({ ...query, ...TEMPLATE }).replace('countLog=36', '') })
+  await tap('请选择节数')
+  await see('加载中…')
+  listed()
+  await pressBack()
   const shown = async () => [await value('请选择节数'), await value('请输入')]
   await holds('请选择节数', '第21节')
   club.fail('trainingLogByNum')

@@ -28,6 +28,7 @@ test('a log without a booking, written with the oldest codes, has its poster too
   await openPoster('logId=900511')
   await see('减脂50%&塑形+')
   await see('目标肌群：--')
+  await see('课　　次：--')
   await see('中高')
   expect(club.sentTo('/appointmentDetail')).toEqual([])
   await tap('样式二')
