@@ -102,6 +102,32 @@ test('every choice takes along what was typed, and coming back asks again from t
   expect(lastSent('sysUserForContracts')).toMatchObject({ startDate, endDate })
 })
 
+test('whoever comes back from a row far below finds all rows, which are asked for once more', async () => {
+  // whoever reads on has always reached the end
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(private tell: (seen: object[]) => void) {}
+      observe = () => void setTimeout(() => this.tell([{ isIntersecting: true }]))
+      disconnect = () => {}
+    },
+  )
+  await openApp({ as: 'sales', at: centre })
+  await tap('本年')
+  const rows = () => [...document.querySelectorAll('article')]
+  await until(() => rows().length > 10 && !sees('加载中…'))
+  const all = rows().length
+  const pages = Math.ceil(all / 10)
+  rows().at(-1)!.click()
+  await until(() => place().route === '/pages/Contract/index')
+  const before = club.sentTo('sysUserForContracts').length
+  await pressBack()
+  await until(() => club.sentTo('sysUserForContracts').length === before + pages)
+  expect(rows()).toHaveLength(all)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(rows()).toHaveLength(all)
+})
+
 test('a receipt belongs to the contract that it was chosen for, and a lost one can be sent again', async () => {
   await openApp({ as: 'sales', at: centre })
   await see('李思远')

@@ -16,8 +16,8 @@ export function useContractList(load: typeof sysUserForContracts) {
       return page.records ?? []
     },
   })
-  page.on('show', contracts.anew)
-  page.on('pull', contracts.anew)
+  page.on('show', contracts.refresh)
+  page.on('pull', contracts.again)
 
   function narrow(chosen: ContractFilters) {
     filters.value = chosen
