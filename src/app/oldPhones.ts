@@ -5,3 +5,11 @@ function at<T>(this: ArrayLike<T>, place: number) {
 Array.prototype.at ??= at
 String.prototype.at ??= at
 Object.hasOwn ??= (record, key) => Object.prototype.hasOwnProperty.call(record, key)
+Array.prototype.findLastIndex ??= function <T>(this: T[], is: (one: T, place: number, all: T[]) => unknown) {
+  let place = this.length - 1
+  while (place >= 0 && !is(this[place], place, this)) place--
+  return place
+}
+Array.prototype.findLast ??= function <T>(this: T[], is: (one: T, place: number, all: T[]) => unknown) {
+  return this[this.findLastIndex(is)]
+}
