@@ -214,6 +214,17 @@ export function givePictures(...files: File[]) {
   })
 }
 
+/** Whoever reads a list on has always reached its end: all its pages come. */
+export const readOn = () =>
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(private tell: (seen: object[]) => void) {}
+      observe = () => void setTimeout(() => this.tell([{ isIntersecting: true }]))
+      disconnect = () => {}
+    },
+  )
+
 /** The page in sight, and what it was opened with. */
 export const place = () => history.state as { route: string; query: object }
 

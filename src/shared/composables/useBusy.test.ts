@@ -1,7 +1,9 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
+import { createApp, h } from 'vue'
 import { LoginExpired } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
+import { makePage, pageKey, stack } from '@/platform/stack'
 import { useBusy } from './useBusy'
 
 beforeEach(() => void (overlays.toast.value = undefined))
@@ -18,6 +20,31 @@ it('sends once for a double tap, and again after the first has ended', async () 
   expect(isBusy.value).toBe(false)
   void run(save)
   expect(save).toHaveBeenCalledTimes(2)
+})
+
+it('asks the person to wait on a page that was left while it sent, and opened again', async () => {
+  let busy!: ReturnType<typeof useBusy>
+  const part = { setup: () => ((busy = useBusy()), () => undefined) }
+  const open = () => {
+    const { page } = makePage('/pages/index/index', {}, { title: '', load: vi.fn() }, part)
+    stack.value = [page]
+    const app = createApp(() => h(part)).provide(pageKey, page)
+    app.mount(document.createElement('main'))
+    onTestFinished(() => app.unmount())
+    return busy
+  }
+  onTestFinished(() => void (stack.value = []))
+  let end = () => {}
+  const first = open().run(() => new Promise<void>((resolve) => (end = resolve)))
+  const again = open()
+  const remove = vi.fn()
+  await again.run(remove)
+  expect([remove.mock.calls.length, overlays.toast.value?.text]).toEqual([0, '上次提交仍在处理中，请稍候'])
+  end()
+  await first
+  await vi.waitFor(() => expect(again.isBusy.value).toBe(false))
+  await again.run(remove)
+  expect(remove).toHaveBeenCalledOnce()
 })
 
 it.each([

@@ -33,8 +33,8 @@ interface RunOptions {
 }
 
 /**
- * One run at a time for whatever a person sends: a second tap does nothing until the first has ended, nor does the same
- * page opened anew meanwhile. A write that was refused or got no answer may have been overtaken or carried out, so the
+ * One run at a time for whatever a person sends: a second tap does nothing until the first has ended, and on the same
+ * page opened anew meanwhile the person is asked to wait. A write that was refused or got no answer may have been overtaken or carried out, so the
  * pages then ask again for what they show; so does the page in front after a write whose own page was left.
  */
 export function useBusy({ isForm = false, writes = true }: Options = {}) {
@@ -48,9 +48,10 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   )
   /** Ends with the last run that has begun so far. */
   let earlier: Promise<unknown> = Promise.all(leftBehind.map(({ run }) => run))
-  if (leftBehind.length) {
+  let isHeldBack = leftBehind.length > 0
+  if (isHeldBack) {
     isBusy.value = true
-    void earlier.then(() => (isBusy.value = false))
+    void earlier.then(() => (isBusy.value = isHeldBack = false))
   }
 
   /**
@@ -62,7 +63,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     work: () => Promise<unknown>,
     { noAnswer = '网络异常，请重试', waiting, inTurn }: RunOptions = {},
   ) {
-    if (isBusy.value && !inTurn) return
+    if (isBusy.value && !inTurn) return isHeldBack ? toast('上次提交仍在处理中，请稍候') : undefined
     endOlderWords()
     const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
     let endWaiting = showWaiting()

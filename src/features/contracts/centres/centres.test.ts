@@ -7,6 +7,7 @@ import {
   openApp,
   place,
   pressBack,
+  readOn,
   see,
   sees,
   tap,
@@ -103,15 +104,7 @@ test('every choice takes along what was typed, and coming back asks again from t
 })
 
 test('whoever comes back from a row far below finds all rows, which are asked for once more', async () => {
-  // whoever reads on has always reached the end
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(private tell: (seen: object[]) => void) {}
-      observe = () => void setTimeout(() => this.tell([{ isIntersecting: true }]))
-      disconnect = () => {}
-    },
-  )
+  readOn()
   await openApp({ as: 'sales', at: centre })
   await tap('本年')
   const rows = () => [...document.querySelectorAll('article')]

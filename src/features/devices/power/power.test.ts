@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '../../../../tools/screen'
 
 const ROOT = '/pages/home/powerControl'
 const open = (page: string) => openApp({ as: 'manager', at: `${ROOT}/${page}` })
@@ -227,15 +227,7 @@ test('a switch shows what it says itself, and turns when the answer has come', a
 
 test('the log stands by days that go on over its pages, and other days leave the lit name', async () => {
   vi.setSystemTime('2027-03-20T12:00:00')
-  // whoever reads on has always reached the end
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(private tell: (seen: object[]) => void) {}
-      observe = () => void setTimeout(() => this.tell([{ isIntersecting: true }]))
-      disconnect = () => {}
-    },
-  )
+  readOn()
   await open('operationLog')
   await see('2027-03-20')
   expect(sentTo('getSwitchLoglist')).toEqual([{ page: 1, limit: 20, startTime: '2027-03-20', endTime: '2027-03-20' }])
