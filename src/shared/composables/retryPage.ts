@@ -64,11 +64,9 @@ function refreshWhenShown(page: PageOnStack) {
 
 /**
  * For whatever may have changed at the club without the pages having heard of it: the page in front asks again at once,
- * those below when they come to the front. Rows, ticks and place stay; forms are left alone.
+ * those below when they come to the front. Rows, ticks and place stay; forms are left alone. Ends with the one in front.
  */
-export function refreshPages() {
-  for (const page of stack.value) {
-    if (page.isShown) void refresh(page)
-    else refreshWhenShown(page)
-  }
+export async function refreshPages() {
+  for (const page of stack.value) if (!page.isShown) refreshWhenShown(page)
+  await Promise.all(stack.value.filter(({ isShown }) => isShown).map((page) => refresh(page)))
 }

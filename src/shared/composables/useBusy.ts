@@ -89,7 +89,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       if (isForm && page) page.formsUnderWay.value--
       isBusy.value = isGone(page)
     }
-    if (writes && page && (isUnheard || (isGone(page) && !page.hasMovedOn))) refreshPages()
+    if (writes && page && (isUnheard || (isGone(page) && !page.hasMovedOn))) void refreshPages()
   }
 
   function send(...args: Parameters<typeof run>) {

@@ -142,3 +142,16 @@ test('what the AI wrote is read as far as it goes', () => {
     { title: '周三', isRest: false, items: [] },
   ])
 })
+
+test('a mark that arrived without an answer counts, and its step is not offered again', async () => {
+  await openApp({ as: 'coach', at: `${LIST}?sysUserId=${COACH}` })
+  await tap('待跟进')
+  await see('生成时间:')
+  const waiting = ofToday(1).length
+  club.fail('updateFollowStatus', 'after')
+  await tap('跟进')
+  await tap('已跟进')
+  await see('跟进成功！')
+  await until(() => [...document.querySelectorAll('article')].length === waiting - 1)
+  expect(marked()).toHaveLength(1)
+})

@@ -31,3 +31,11 @@ test('answers that nobody can read leave the rest of the ticket standing', async
   await see('核销失败')
   await see('该票券已核销')
 })
+
+test('a ticket that was verified without an answer is not refused to whoever verified it', async () => {
+  await openApp({ as: 'staff', at: TICKET })
+  club.fail('/member/memberActivityRecord/confirmMemberActivityRecord', 'after')
+  await tap('确认核销')
+  await see('核销成功')
+  expect(confirmed()).toHaveLength(1)
+})
