@@ -34,3 +34,34 @@ test('a poster leaves the smallest phone as large and whole as any other', async
   expect({ width, edge, foot }).toEqual({ width: 1080, edge: false, foot: true })
   expect(Math.abs(height - seen * 3)).toBeLessThan(4)
 })
+
+test('a promotion poster is the same picture from every phone', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => location.assign('#/pages/mine/QRCode/QRCode'))
+  await page.getByText('选择类型').tap()
+  await page.getByText('首页', { exact: true }).last().tap()
+  await page.getByAltText('小程序码').waitFor()
+
+  const pictures = []
+  for (const width of [320, 390, 480]) {
+    await page.setViewportSize({ width, height: 800 })
+    await page.getByText('保存成功！').waitFor({ state: 'hidden' })
+    const [saved] = await Promise.all([page.waitForEvent('download'), page.getByText('保存图片').tap()])
+    const data = (await readFile(await saved.path())).toString('base64')
+    pictures.push(
+      await page.evaluate(async (data) => {
+        const drawn = await createImageBitmap(await (await fetch(`data:image/png;base64,${data}`)).blob())
+        const brush = Object.assign(document.createElement('canvas'), { width: 12, height: 20 }).getContext('2d')!
+        brush.drawImage(drawn, 0, 0, 12, 20)
+        return { width: drawn.width, height: drawn.height, colours: [...brush.getImageData(0, 0, 12, 20).data] }
+      }, data),
+    )
+  }
+  const [first, ...others] = pictures
+  expect(first.width).toBe(720)
+  for (const { width, height, colours } of others) {
+    expect([width, Math.abs(height - first.height) < 3]).toEqual([first.width, true])
+    expect(Math.max(...colours.map((part, place) => Math.abs(part - first.colours[place])))).toBeLessThan(24)
+  }
+})

@@ -9,13 +9,12 @@ import { useWaiting } from '@/shared/composables/useWaiting'
 import { logMistake } from '@/shared/lib/logMistake'
 import { prepareDrawing } from '@/shared/pictures/savePicture'
 import { waitsForKey } from './PosterPicture.vue'
+import { POSTER_WIDTH } from './PosterSheet.vue'
 import { sharePosterImage } from './sharePosterImage'
 
 export type PosterWay = 'chat' | 'timeline' | 'album'
 export type Poster = ReturnType<typeof usePoster>
 
-/** Every poster is laid out as wide as this, in px, and so comes out the same from every phone. */
-export const POSTER_WIDTH = 360
 const LONGEST_DRAWING = 20_000
 
 interface PosterPlan {
