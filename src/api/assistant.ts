@@ -42,8 +42,10 @@ async function call<Info>(path: string, body?: object): Promise<Info> {
     message?: string
     info?: Info
   }
-  if (answer.status !== 200 || (told.code ?? '') === '' || Number(told.code) !== 0)
-    throw new Error(told.msg || told.message || '服务暂不可用，请稍后重试')
+  const message = told.msg || told.message || '服务暂不可用，请稍后重试'
+  // something in between has answered: nobody knows what became of it
+  if (answer.status !== 200 || (told.code ?? '') === '') throw Object.assign(new NoAnswer(), { message })
+  if (Number(told.code) !== 0) throw new Error(message)
   return told.info as Info
 }
 
