@@ -12,6 +12,7 @@ export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
+  const isBehind = ref(false)
 
   const fromPage = askFromPage()
   const ask = latest(
@@ -19,7 +20,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     (answer) => {
       info.value = answer.info
       status.value = 'there'
-      hasFailed = false
+      hasFailed = isBehind.value = false
     },
   )
 
@@ -43,14 +44,17 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
 
   /** The same for another question: what is shown stays until the answer, but not if none comes. */
   async function renew() {
+    isBehind.value = info.value !== undefined
     await again()
     if (!hasFailed) return
+    isBehind.value = false
     info.value = undefined
     status.value = 'failed'
   }
 
   /** The same where it would be read as the new answer: it goes at once. */
   function anew() {
+    isBehind.value = false
     info.value = undefined
     status.value = 'loading'
     return again()
@@ -70,6 +74,10 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     },
     get status() {
       return status.value
+    },
+    /** What is shown answers an older question. */
+    get isBehind() {
+      return isBehind.value
     },
     again,
     renew,

@@ -22,7 +22,7 @@ export function useFigures<Filter extends object, Info>(
     const asked = filter.value
     const isQuiet = isAskedQuietly()
     try {
-      const { code, info } = await (masked && !isQuiet ? masked(() => load(asked)) : load(asked))
+      const { code, info } = await (masked ? masked(() => load(asked)) : load(asked))
       return { code, info: { figures: info, filter: asked } }
     } catch (error) {
       // the choice is about to turn back, which nobody would understand

@@ -41,6 +41,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const answer = shallowRef<Answer>()
   const status = ref<ListStatus>('noMore')
   const isEmpty = ref(false)
+  const isBehind = ref(false)
   /** The page that is asked for next. */
   let page = 1
   /** How many the rows stand for. */
@@ -67,6 +68,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     // asked for by itself, a page that brings nothing would be asked for without end
     status.value = isLast ? 'noMore' : taken === before ? 'paused' : 'more'
     isEmpty.value = rows.value.length === 0 && status.value !== 'more'
+    isBehind.value = false
     pagesShown = place
     page = place + 1
   }
@@ -120,6 +122,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const again = () => turnTo(1)
 
   function clear() {
+    isBehind.value = false
     pagesShown = 0
     rows.value = []
     answer.value = undefined
@@ -134,6 +137,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
 
   /** The same where they may stand until the new ones have come, but not if none come. */
   async function renew() {
+    isBehind.value = rows.value.length > 0
     await again()
     if (status.value === 'failed' && page === 1) clear()
   }
@@ -170,6 +174,10 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     },
     get status() {
       return status.value
+    },
+    /** The rows answer an older question. */
+    get isBehind() {
+      return isBehind.value
     },
     /** An answer has come and had no rows. */
     get isEmpty() {

@@ -82,7 +82,8 @@ export function useSalesReport(query: AnyQuery) {
   const hasRefunds = ref(false)
   watch(
     () => refunds.answer,
-    () => (hasRefunds.value = true),
+    // a failure takes the answer away, and the sales go on telling how many there are
+    (answer) => (hasRefunds.value = answer !== undefined),
     { flush: 'sync' },
   )
   function load(place: number) {

@@ -1,0 +1,37 @@
+import { expect, test, vi } from 'vitest'
+import { club, openApp, see, sees, tap, until } from '../../../../tools/screen'
+
+/** Turns the wheel of months by as much and confirms. */
+async function chooseMonth(shown: string, wanted: string) {
+  await tap(shown)
+  const [year, month] = wanted.split('-')
+  await tap(`${Number(month)}`.padStart(2, '0'))
+  expect(year).toBe(shown.slice(0, 4))
+  await tap('确认')
+}
+
+test('pay of another month fades while the chosen one comes, and gives its month back when none comes', async () => {
+  vi.setSystemTime('2027-05-12T12:00:00')
+  await openApp({ as: 'manager', at: '/pages/mine/SalaryReport/SalaryReport' })
+  await tap('林可心')
+  await see('提成金额：')
+  const isFaded = () => document.querySelector('.behind') !== null
+  const release = club.delay('/staff/salary/salaryReport')
+  await chooseMonth('2027-05', '2027-04')
+  await until(isFaded)
+  release()
+  await until(() => !isFaded())
+  expect([sees('2027-04'), sees('提成金额：')]).toEqual([true, false])
+
+  club.fail('/staff/salary/salaryReport')
+  await chooseMonth('2027-04', '2027-03')
+  await see('网络异常，请重试')
+  expect([sees('2027-04'), isFaded()]).toEqual([true, false])
+})
+
+test('a refusal of the older report’s commissions leaves the expenses standing', async () => {
+  club.answer('/staff/salary/reportList', { code: 500, msg: '薪酬模板未设置' })
+  await openApp({ as: 'manager', at: '/pages/mine/SalaryReport/SalaryReportOld' })
+  await see('支出项目(共')
+  await see('加载失败，点击重试')
+})
