@@ -155,24 +155,26 @@ test('what a form asks for and adds up', () => {
 test.each([
   ['coach', 0, 'self', 'selfScoring', '提交绩效', '提交成功'],
   ['manager', 1, 'admin', 'evaScoring', '提交评分', '提交成功'],
-] as const)('a %s whose scores arrived without an answer hears so and sends them once', async (as, status, ...more) => {
-  const [type, path, button, success] = more
-  const form = shortForm(status)
-  const restore = club.fail(`/performanceForm/${path}`, 'after')
-  await openApp({ as, at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=${type}&status=${status}` })
-  // the lists that tell of it are out of reach as well
-  const [own, staff] = ['selfPerformancePage', 'evaPerformancePage'].map((list) =>
-    club.fail(`/performanceForm/${list}`),
-  )
-  await tap(button)
-  await tap('确定')
-  await see('网络异常，请重试')
-  for (const end of [restore, own, staff]) end()
-  await tap(button)
-  await tap('确定')
-  await see(success)
-  expect(club.sentTo(`/performanceForm/${path}`)).toHaveLength(1)
-})
+] as const)(
+  'a %s whose scores arrived without an answer hears so and sends them once',
+  async (as, status, side, path, button, success) => {
+    const form = shortForm(status)
+    const restore = club.fail(`/performanceForm/${path}`, 'after')
+    await openApp({ as, at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=${side}&status=${status}` })
+    // the lists that tell of it are out of reach as well
+    const [own, staff] = ['selfPerformancePage', 'evaPerformancePage'].map((list) =>
+      club.fail(`/performanceForm/${list}`),
+    )
+    await tap(button)
+    await tap('确定')
+    await see('网络异常，请重试')
+    for (const end of [restore, own, staff]) end()
+    await tap(button)
+    await tap('确定')
+    await see(success)
+    expect(club.sentTo(`/performanceForm/${path}`)).toHaveLength(1)
+  },
+)
 
 test('a signature that arrived without an answer ends the form', async () => {
   const form = shortForm(3)
