@@ -60,3 +60,21 @@ test('a code is never that of the activity opened before', async () => {
   arrive()
   await until(picture)
 })
+
+test('an activity that was made and started without an answer is made once and told as started', async () => {
+  await openApp({ as: 'manager', at: PAGE })
+  await see('未开始')
+  const { length } = club.heartRate.activities
+  club.fail('/member/MemberController/saveHactivity', 'after')
+  await tap('添加设备')
+  await tap('设备ID')
+  await tap('HR101-C07')
+  await tap('保存设备')
+  await see('保存成功')
+  expect(club.heartRate.activities).toHaveLength(length + 1)
+
+  club.fail('/member/MemberController/operateActivity', 'after')
+  await gone('保存设备')
+  await tap('开始')
+  await see('设备已开始')
+})

@@ -246,3 +246,40 @@ test('the log stands by days that go on over its pages, and other days leave the
   expect(sentTo('getSwitchLoglist').at(-1)).toMatchObject({ page: 1, startTime: '2027-03-05', endTime: '2027-03-05' })
   expect((await see('本月')).getAttribute('aria-pressed')).toBe('true')
 })
+
+test('a scene that was made without an answer is made once, with what was changed since', async () => {
+  await open('addScene?pageType=add')
+  await tap('一键执行')
+  await type('请输入名称', '夜间巡查')
+  await tap('添加设备')
+  await tap('停车场灯')
+  await tap('确定选择')
+  await see('停车场灯')
+  const lose = club.fail('/addScene', 'after')
+  const answer = club.delay('/addScene')
+  await tap('创建场景')
+  await until(() => sentTo('addScene').length)
+  // whoever looks for it finds nobody either
+  const hide = club.fail('/getStoreSwitchScene')
+  answer()
+  await see('网络异常，请重试')
+  lose()
+  hide()
+  await type('请输入名称', '夜间巡查二')
+  await tap('创建场景')
+  await see('操作成功！')
+  expect(sentTo('addScene')).toHaveLength(1)
+  expect(club.power.scenes.filter(({ name }) => name.startsWith('夜间巡查')).map(({ name }) => name)).toEqual([
+    '夜间巡查二',
+  ])
+})
+
+test('what everything was switched to stands in the counts, also without an answer', async () => {
+  await open('index')
+  await see('营业前开灯')
+  club.fail('/operateSwitchs', 'after')
+  await tap('一键全关')
+  await tap('确定')
+  await see('网络异常，请重试')
+  await until(() => sees('0开机'))
+})

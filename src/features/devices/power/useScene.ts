@@ -1,6 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import {
   addScene,
+  getStoreSwitchScene,
   type Scene,
   type SceneBody,
   sceneDetail,
@@ -11,6 +12,7 @@ import {
 import { done } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
+import { useOnce } from '@/shared/composables/useOnce'
 import { currentStoreId } from '@/shared/session/current'
 
 /** A scene as the form has it: a new one, or with an id the one that is stored. */
@@ -39,6 +41,24 @@ export function useScene(id: string | null) {
     },
   )
 
+  const once = useOnce()
+  const allScenes = async () => (await done(getStoreSwitchScene())).info ?? []
+  const add = (body: SceneBody) =>
+    once({
+      content: body,
+      known: async () => (await allScenes()).map((one) => one.id),
+      send: () => addScene(body),
+      find: async (known) =>
+        (await allScenes()).find(
+          (one) =>
+            !known.includes(one.id) &&
+            one.name === body.name &&
+            one.type === body.type &&
+            one.deviceNum === body.deviceIds.length,
+        ),
+      change: (made) => updateScene({ ...body, id: made.id }),
+    })
+
   function save(type: Scene['type']) {
     const body: SceneBody = {
       id,
@@ -50,7 +70,7 @@ export function useScene(id: string | null) {
       type,
       ...(type === 2 && scene.timer),
     }
-    return done(id === null ? addScene(body) : updateScene(body))
+    return id === null ? add(body) : done(updateScene(body))
   }
 
   return {

@@ -1,0 +1,23 @@
+import { deleteScene, getStoreSwitchScene } from '@/api/powerSwitches'
+import { done } from '@/api/request'
+import type { Named } from '@/api/types'
+import { ask } from '@/platform/overlays'
+import { useOnce } from '@/shared/composables/useOnce'
+import { isSame } from '@/shared/composables/useOptions'
+
+/** Asks first; false for who thought better of it. */
+export function useRemoveScene() {
+  const once = useOnce()
+  return async function removeScene({ id, name }: Named) {
+    if (!(await ask({ text: `确定删除当前场景-${name ?? ''}？`, isGrave: true }))) return false
+    await once({
+      content: id,
+      send: () => deleteScene({ id }),
+      async find() {
+        const { info } = await done(getStoreSwitchScene())
+        return info?.some((scene) => isSame(scene.id, id)) ? undefined : {}
+      },
+    })
+    return true
+  }
+}
