@@ -6,18 +6,22 @@ import { changeHands, store, stored } from '@/platform/storage'
 /** Keys that do not say whose draft it is. */
 const isDraft = (key: string) => /^(log|logTemplate)-draft-/.test(key)
 
+function clearAfter(last: string, next: string) {
+  for (const key of ['storeList', 'userData', 'templateFlag'] as const) store(key, undefined)
+  forgetHandedOn()
+  changeHands(isDraft, last, next)
+}
+
 /**
  * Writes the login state; the store stays empty until the rights are there. False when another login has been at work
  * since the app was loaded.
  */
 export function keepLogin(token: string, person: LoginUser, loginName: string) {
-  forgetHandedOn()
   const last = stored('userId')
   if (last != person.id) {
-    // what the last person on this phone was and might do must not serve the next one while his own is missing
-    for (const key of ['permissions', 'dataAuthority', 'jobList', 'storeList', 'userData', 'templateFlag'] as const)
-      store(key, undefined)
-    if (last !== undefined) changeHands(isDraft, String(last), String(person.id))
+    // rights of the last person on this phone must not serve the next one while his own are missing
+    for (const key of ['permissions', 'dataAuthority', 'jobList'] as const) store(key, undefined)
+    if (last !== undefined) clearAfter(String(last), String(person.id))
   }
   store('token', token)
   store('user', person)
