@@ -51,3 +51,19 @@ test('a login that has ended is told on the login page', async () => {
   await page.getByPlaceholder('请输入账号').waitFor()
   expect(await page.getByText('登录状态已过期，请重新登录！').count()).toBe(1)
 })
+
+test('whoever has opened more pages than a browser remembers can sign out as well', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  for (let i = 0; i < 55; i++) {
+    await page.evaluate((at) => (location.hash = `#/pages/setting/AboutUs?${at}`), i)
+    await page.waitForFunction((at) => history.state?.at > at, i)
+  }
+  await page.evaluate(() => (location.hash = '#/pages/setting/setting'))
+  await tap(page, '退出登录')
+  await tap(page, '确定退出')
+  await page.getByPlaceholder('请输入账号').waitFor()
+  await signInAgain(page, 'sales')
+  await page.goBack()
+  await page.waitForURL(/#\/pages\/index\/index/)
+})

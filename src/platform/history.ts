@@ -13,6 +13,8 @@ export interface Place {
 export type Target = Omit<Place, 'page' | 'at'>
 
 const LONGEST_ADDRESS = 300
+/** A browser keeps some fifty entries, and never answers a move to one that it has dropped. */
+const LONGEST_MOVE = 1000
 
 let pagesNow: () => Omit<Place, 'at'>[] = () => []
 /** Page ids of the browser's entries, by number, as far as this load of the app has written them. */
@@ -113,11 +115,16 @@ export async function followPages() {
     // pushed from below, an entry cuts off the untrue ones above it
     const start = wrong > 0 && current !== goal ? goal - 1 : goal
     if (current !== start) {
-      await new Promise<void>((resolve) => {
-        arrived = resolve
+      const hasMoved = await new Promise<boolean>((resolve) => {
+        const timer = setTimeout(resolve, LONGEST_MOVE, false)
+        arrived = () => {
+          clearTimeout(timer)
+          resolve(true)
+        }
         history.go(start - current)
       })
       arrived = undefined
+      if (!hasMoved) bottom = current
       continue
     }
     const place: Place = { ...pages[wrong], at: goal }
