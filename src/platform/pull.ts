@@ -1,5 +1,6 @@
 import { onMounted, ref, type Ref } from 'vue'
 import { fire, type PageOnStack } from './stack'
+import { takeSwipe } from './takeSwipe'
 
 const FULL_PULL = 64
 const EDGE = 24
@@ -30,9 +31,12 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
     }
   }
 
-  function moved({ touches }: TouchEvent) {
-    if (!page.row.pullDown || !start?.isAtTop || !touches[0]) return
-    way.value = Math.max(0, Math.min(FULL_PULL, (touches[0].clientY - start.y) / 2))
+  function moved(event: TouchEvent) {
+    const touch = event.touches[0]
+    if (!page.row.pullDown || !start?.isAtTop || !touch) return
+    const down = touch.clientY - start.y
+    way.value = Math.max(0, Math.min(FULL_PULL, down / 2))
+    takeSwipe(event, down, touch.clientX - start.x)
   }
 
   async function ended({ changedTouches }: TouchEvent) {
@@ -59,7 +63,7 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
   onMounted(() => {
     const options = { passive: true }
     box.value!.addEventListener('touchstart', began, options)
-    box.value!.addEventListener('touchmove', moved, options)
+    box.value!.addEventListener('touchmove', moved, { passive: !page.row.pullDown })
     box.value!.addEventListener('touchend', (event) => void ended(event), options)
     box.value!.addEventListener('touchcancel', stopped, options)
   })

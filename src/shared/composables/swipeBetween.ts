@@ -1,4 +1,5 @@
 import type { Ref } from 'vue'
+import { takeSwipe } from '@/platform/takeSwipe'
 
 const FAR_ENOUGH = 56
 
@@ -17,6 +18,10 @@ export function swipeBetween(count: number, chosen: Readonly<Ref<number>>, choos
   return {
     touchstart({ touches, target, currentTarget }: TouchEvent) {
       start = touches.length === 1 && !movesAlone(target, currentTarget) ? touches[0] : undefined
+    },
+    touchmove(event: TouchEvent) {
+      const { clientX, clientY } = event.touches[0]
+      if (start) takeSwipe(event, Math.abs(clientX - start.clientX), clientY - start.clientY)
     },
     touchend({ changedTouches: [end] }: TouchEvent) {
       if (!start) return

@@ -1,0 +1,51 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { newPhone, signIn } from './browser'
+
+type Point = readonly [x: number, y: number]
+
+/** In full swing, and straight after it one touch. */
+async function swipeAndTap(page: Page, [x, y]: Point, [across, down]: Point, tapped: Point) {
+  const phone = await page.context().newCDPSession(page)
+  const [steps, stepTime] = [16, 0.016]
+  const began = Date.now() / 1000
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', step: number, at?: Point) =>
+    phone.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: at ? [{ x: at[0], y: at[1] }] : [],
+      timestamp: began + step * stepTime,
+    })
+  const moves = Array.from({ length: steps }, (_, n) => (n + 1) / steps)
+  await Promise.all([
+    touch('touchStart', 0, [x, y]),
+    ...moves.map((part, n) => touch('touchMove', n + 1, [x + across * part, y + down * part])),
+    touch('touchEnd', steps + 1),
+  ])
+  await page.touchscreen.tap(...tapped)
+}
+
+test('the first tap after a page was pulled down counts', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => (location.hash = '#/pages/mine/heartRate/index'))
+  const button = page.getByRole('button', { name: '开始', exact: true }).first()
+  const { x, y } = (await button.boundingBox())!
+  const list = page.waitForRequest(/hActivityList/)
+  await swipeAndTap(page, [200, 250], [0, 260], [x + 20, y + 20])
+  await list
+  await page.getByText('设备已开始').waitFor()
+})
+
+test('and so does the first one after a swipe to the next tab', async () => {
+  const page = await newPhone()
+  await signIn(page, 'coach')
+  await page.evaluate(() => (location.hash = '#/pages/home/kpiManage/kpiSelf'))
+  await page.getByText('考核月份').first().waitFor()
+  const [first, second] = ['待处理', '已完成'].map((name) => page.getByRole('tab', { name }))
+  const { x, y } = (await first.boundingBox())!
+  const secondList = page.waitForRequest(/selfPerformancePage/)
+  await swipeAndTap(page, [330, 600], [-260, 0], [x + 20, y + 20])
+  await secondList
+  await expect.poll(() => first.getAttribute('aria-selected')).toBe('true')
+  expect(await second.getAttribute('aria-selected')).toBe('false')
+})
