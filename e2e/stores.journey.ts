@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { newPhone, signIn } from './browser'
+
+test('below a store’s tab stand its own figures, also after another period has come', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => (location.hash = '#/pages/home/profitReport/profitReport'))
+  const tabs = page.getByRole('tab')
+  await tabs.first().waitFor()
+  /** The lit tab, and the store whose figures begin below it. */
+  const shown = () =>
+    page.evaluate(() => {
+      const tab = document.querySelector('[role=tab][aria-selected=true]')!
+      const top = tab.closest('.top')!
+      const { bottom } = top.getBoundingClientRect()
+      const names = [...top.parentElement!.querySelectorAll('h2')]
+      return [tab, names.find((name) => name.getBoundingClientRect().top > bottom)].map((one) => one!.textContent)
+    })
+
+  for (const place of [0, 3]) {
+    if (place) await tabs.nth(place).tap()
+    const name = (await tabs.nth(place).textContent())!
+    await expect.poll(shown).toEqual([name, name])
+  }
+  await page.getByText('营业收入').last().tap()
+  await page.getByText('水吧').waitFor()
+  await page.getByText('本年').tap()
+  await page.getByText('上年').first().waitFor()
+  await page.getByText('水吧').waitFor({ state: 'detached' })
+  const last = await tabs.last().textContent()
+  expect(await shown()).toEqual([last, last])
+
+  await page.getByRole('heading', { name: '全部门店' }).scrollIntoViewIfNeeded()
+  await expect.poll(shown).toEqual(['全部门店', '全部门店'])
+})
