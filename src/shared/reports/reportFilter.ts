@@ -2,6 +2,7 @@ import type { ReportFilter } from '@/api/salesReports'
 import type { Id } from '@/api/session'
 import { stored } from '@/platform/storage'
 import type { Period } from '@/shared/lib/periods'
+import { isSame } from '@/shared/composables/useOptions'
 import { seesOwnDataOnly } from '@/shared/session/rights'
 
 /** The reports' kinds of goods: codes of their own, not those of an order. */
@@ -18,6 +19,9 @@ export const goodTypes: readonly { value: Id; text: string }[] = [
 
 /** Who sees only own data asks for no others, whoever is meant. */
 export const ownPart = () => (seesOwnDataOnly() ? { isIndividual: 1 as const, sysUserIds: stored('userId') } : {})
+
+/** Under another name would stand what is one's own. */
+export const seesSalesOf = (sysUserId?: Id) => !seesOwnDataOnly() || isSame(sysUserId, stored('userId'))
 
 /** What all calls about sales send. */
 export function reportFilter({ start, end }: Period, goodsType?: Id, sysUserId?: Id): ReportFilter {

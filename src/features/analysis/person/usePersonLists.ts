@@ -1,11 +1,8 @@
 import { computed, ref } from 'vue'
 import { newMemberList, type SoldGoods } from '@/api/member'
 import { querySalesInfoList } from '@/api/salesReports'
-import { stored } from '@/platform/storage'
-import { isSame } from '@/shared/composables/useOptions'
 import { usePagedList } from '@/shared/composables/usePagedList'
-import { reportFilter } from '@/shared/reports/reportFilter'
-import { seesOwnDataOnly } from '@/shared/session/rights'
+import { reportFilter, seesSalesOf } from '@/shared/reports/reportFilter'
 import type { PersonQuery } from '../pages'
 import type { persons } from './persons'
 
@@ -15,8 +12,7 @@ type Query = Partial<PersonQuery> & { courseType?: string }
 export function usePersonLists({ position, tabs, goods }: (typeof persons)[string], query: Query) {
   const { sysUserId, startTime = '', endTime = '', storeId2 } = query
 
-  /** Whoever sees own data only would be answered with his own orders. */
-  const hasOrders = !seesOwnDataOnly() || isSame(sysUserId, stored('userId'))
+  const hasOrders = seesSalesOf(sysUserId)
   const filter = { ...reportFilter({ start: startTime, end: endTime }, undefined, sysUserId), isIndividual: 1 as const }
   const orders = usePagedList((page) => querySalesInfoList(page, 10, filter), { starts: false })
   /** Goes on where it stood. */

@@ -101,6 +101,13 @@ test('a notice opens the own sales of all years, with the department of the prof
   expect(sees('无部门')).toBe(false)
 })
 
+test('whoever sees only own data reads no sales under another name', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/saleDetail/sysSaleDetail?sysUserId=1002&sysUserName=陈晓雨' })
+  await see('陈晓雨')
+  await see('暂无权限，请联系管理员')
+  expect(club.requests.filter(({ path }) => /query(Sales|Refund)/.test(path))).toEqual([])
+})
+
 test('the staff picker searches once for what was typed quickly', async () => {
   await openApp({ as: 'manager', at: '/pages/home/saleDetail/selectUser?title=选择跟进人' })
   await see('选择跟进人')
