@@ -115,9 +115,10 @@ export function useSalesReport(query: AnyQuery) {
       const hasFailed = [own?.lines ?? team, refunds][place]?.status === 'failed'
       if (!isAsked[place] || hasFailed) load(place)
     },
-    /** Undefined until somebody has counted them. */
+    /** Undefined until somebody has counted them for what is chosen now. */
     refundCount: computed(() => {
-      if (!isAsked[0] || (isAsked[1] && hasRefunds.value)) return refunds.answer?.info?.refundCount
+      if (isAsked[1] && hasRefunds.value) return refunds.answer?.info?.refundCount
+      if (!isAsked[0] || (own?.sums ?? team)?.isBehind) return undefined
       return own ? own.sums.info?.refundCount : totals.value.refundCount
     }),
   }
