@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { h5Url } from '@/api/settings'
-import { club, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 
 const phone = vi.hoisted(() => ({ currentPosition: vi.fn(), scanCode: vi.fn() }))
 vi.mock('@/platform/location', () => ({ currentPosition: phone.currentPosition }))
@@ -24,6 +24,11 @@ test('the manager shows a training’s code, the coach signs in with it once and
   await see('15:00 - 17:00')
   await tap('签到码')
   await see('保存到相册')
+  const asked = () => club.sentTo('/train/joinList').length
+  const before = asked()
+  await pressBack()
+  // whoever has signed in from it stands there
+  await until(() => asked() > before)
 
   await openApp({ as: 'coach', at: '/pages/home/points/index' })
   await tap('扫码签到')
