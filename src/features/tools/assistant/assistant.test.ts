@@ -41,6 +41,17 @@ test('a prompt is issued once, stays while its page is in front, and is gone aft
   await see('生成我的 AI 提示词')
 })
 
+test('a credential that was revoked without an answer is gone with its prompt', async () => {
+  await openApp({ as: 'coach', at: '/pages/mine/aiData/index' })
+  await tap('生成我的 AI 提示词')
+  await see('复制 AI 提示词')
+  club.fail('/staff/aiData/revoke', 'after')
+  await tap('撤销我的凭证')
+  await tap('确定')
+  await see('生成我的 AI 提示词')
+  expect([sees('复制 AI 提示词'), sees('网络异常')]).toEqual([false, false])
+})
+
 test('a status that cannot be read leaves a prompt in hand, with the reason above it', async () => {
   await openApp({ as: 'manager', at: '/pages/mine/aiData/index' })
   await see('生成我的 AI 提示词')

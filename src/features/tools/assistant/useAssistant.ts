@@ -77,7 +77,19 @@ export function useAssistant() {
 
   const revoke = () =>
     run(async () => {
-      await aiRevoke()
+      try {
+        await aiRevoke()
+      } catch (reason) {
+        if (!(reason instanceof NoAnswer)) throw reason
+        const hasToken = await read().then(
+          () => status.value?.hasToken === true,
+          () => undefined,
+        )
+        // it may have gone through: then the prompt is worth nothing
+        if (!hasToken) skill.value = undefined
+        if (hasToken !== false) throw reason
+        return
+      }
       skill.value = undefined
       status.value = { ...status.value, hasToken: false }
       await read()
