@@ -25,16 +25,29 @@ test('a late answer does not fill the tab that is shown by now, and the words se
   ])
 })
 
-test('money received before pays for what is sold, never for what is given', async () => {
-  const at = `/pages/openOrder/index?bindData=${encodeURIComponent(received)}`
-  await openApp({ as: 'coach', at })
+test('money received before pays for what is sold, never for what is given, and no link can invent it', async () => {
+  const at = '/pages/openOrder/index'
+  async function openWithMoney(as: string) {
+    await openApp({ as, at: '/pages/setting/setting' })
+    const { open } = await import('@/platform/pages')
+    await open(at, { bindData: received })
+  }
+  await openApp({ as: 'coach', at: `${at}?bindData=${encodeURIComponent(received)}` })
+  await openApp()
+  await tap('礼品卡')
+  await tap('立即开单')
+  await see('双人同行礼品卡')
+  expect(sees('减脂50%&塑形+ 定金')).toBe(false)
+
+  await openWithMoney('coach')
+  await openApp()
   await tap('礼品卡')
   await tap('立即开单')
   await until(() => place().route === '/pages/openOrder/Card/open')
   expect(place().query).toMatchObject({ category: '22', grant: '0' })
   await see('减脂50%&塑形+ 定金')
 
-  await openApp({ as: 'sales', at })
+  await openWithMoney('sales')
   await tap('礼品卡')
   await tap('立即开单')
   await tap('赠送单')

@@ -52,7 +52,7 @@ test('the rest is paid offline, and nothing is owed any more', async () => {
   await see('暂无内容')
   const [{ body }, ...more] = club.sentTo('/staff/order/collectMoney')
   expect([body, more]).toMatchObject([{ payPrice: '699.70', payWayName: '银行转账', storeId: 101, remark: '' }, []])
-  expect(body).toMatchObject({ dealTime: expect.stringMatching(`^${today} \\d\\d:\\d\\d$`) as string })
+  expect(body).toMatchObject({ dealTime: expect.stringMatching(`^${today} \\d\\d:\\d\\d:00$`) as string })
   expect(club.sentTo(LIST)).toHaveLength(2)
 })
 
