@@ -1,12 +1,19 @@
 import { ref, watch } from 'vue'
 import { type MiniProgramCode, weChatQrCode } from '@/api/memberCodes'
 import { type ApiResponse, isRefused } from '@/api/request'
+import type { Id } from '@/api/session'
 import { weChatCodeType } from '@/api/settings'
 import { latest } from '@/shared/composables/latest'
 import { logMistake } from '@/shared/lib/logMistake'
 
 export type CodeRequest = Omit<MiniProgramCode, 'env_version'>
 export type MemberCode = ReturnType<typeof useMemberCode>
+
+/** What the codes of this session were about. */
+const shown = new Set<string>()
+/** Whether somebody has had the code before his eyes by which the member signs this contract. */
+export const wasCodeShown = (memberContractId: Id) =>
+  ['pages/Contract/index', 'pages/index/my/contractDetail'].some((page) => shown.has(`${page}?${memberContractId}`))
 
 /**
  * A code that opens a page of the members' mini program. It always belongs to what `request` says: it goes as soon as
@@ -32,6 +39,7 @@ export function useMemberCode(
     (answer, query) => {
       if (!query) return
       if (!answer?.info || isRefused(answer)) return fail(answer?.msg)
+      shown.add(`${query.page}?${query.scene}`)
       picture.value = `data:image/png;base64,${answer.info}`
       status.value = 'there'
     },

@@ -96,9 +96,7 @@ export interface ContractKind<Goods extends object> {
   /** Before those of money and people, which are the same for all sales; a voucher has no others. */
   checks: (form: OrderForm, goods: Goods) => Check[]
   /** The record that the paper is drawn from. */
-  paper: (form: OrderForm, goods: Goods, coupon?: Coupon) => Row
-  /** The paper of an application that is filed again is the one that the back end has. */
-  signsStoredPaper: boolean
+  paper: (form: OrderForm, goods: Goods) => Row
   /** What the form's text has besides the form. */
   snapshot: (form: OrderForm, goods: Goods) => Row
   /** What its contract has besides. */

@@ -2,53 +2,85 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { sysUserForContracts } from '@/api/contracts'
 import { NoAnswer } from '@/platform/http'
-import { getDateAll } from '@/shared/lib/dates'
+import { overlays } from '@/platform/overlays'
+import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { useFileOnce } from './fileOnce'
 
 vi.mock('@/api/contracts', () => ({ sysUserForContracts: vi.fn() }))
+vi.mock('@/shared/codes/useMemberCode', () => ({ wasCodeShown: vi.fn(() => false) }))
 
-const sale = { memberId: 7, goodsName: '年卡', price: '2980.5' }
-const filed = (more: object = {}) => ({
-  ...{ id: 31, goodsName: '年卡', orderPrice: 2980.5, payTime: getDateAll(new Date()) },
-  ...{ json: '{"memberId":"7"}', ...more },
+const sale = { memberId: 0, memberName: '李思远', goodsName: '年卡', price: '2980.5', form: { remark: '早班' } }
+
+/** The second that the last application named. */
+let sentAt: string
+const lost = (at: string) => {
+  sentAt = at
+  return Promise.reject(new NoAnswer())
+}
+const file = vi.fn((at: string) => {
+  sentAt = at
+  return Promise.resolve({ code: 0, info: 32 })
 })
-const applications = (...records: object[]) =>
-  vi.mocked(sysUserForContracts).mockResolvedValue({ code: 0, info: null, page: { records } } as never)
-const lost = () => Promise.reject(new NoAnswer())
-const file = vi.fn(() => Promise.resolve({ code: 0, info: 32 }))
+
+/** Its time is that of a server in another zone. */
+const filed = (form: object = {}, more: object = {}) => ({
+  ...{ id: 31, goodsName: '年卡', approvalStatus: 2, payTime: '2001-01-01 10:00:00', ...more },
+  json: JSON.stringify({ memberId: String(sale.memberId), repairTime: sentAt, ...form }),
+})
+const applications = (list: () => object[]) =>
+  vi
+    .mocked(sysUserForContracts)
+    .mockImplementation(() => Promise.resolve({ code: 0, info: null, page: { records: list() } } as never))
+const unreachable = () => vi.mocked(sysUserForContracts).mockRejectedValueOnce(new NoAnswer())
 
 let form = effectScope()
 let fileOnce: ReturnType<typeof useFileOnce>
-function openForm() {
+function openForm(...options: Parameters<typeof useFileOnce>) {
   form.stop()
   form = effectScope()
-  fileOnce = form.run(useFileOnce)!
+  fileOnce = form.run(() => useFileOnce(...options))!
 }
 
 beforeEach(() => {
+  vi.useFakeTimers()
   vi.clearAllMocks()
+  // what an earlier test has left unanswered is somebody else's
+  sale.memberId++
   openForm()
 })
 
-it.each([
-  ['arrived', [filed()], 31],
-  ['did not arrive', [], 32],
-  ['is not the one of another buyer', [filed({ json: '{"memberId":8}' })], 32],
-  ['has been rejected since', [filed({ approvalStatus: 0 })], 32],
-  ['is not an older one', [filed({ payTime: '2020-01-01 10:00:00' })], 32],
-  ['is not one at another price, nor one without a form', [filed({ orderPrice: 2980 }), filed({ json: '' })], 32],
-])('after a lost answer the application that %s', async (_, rows, id) => {
-  applications(...rows)
+it('after a lost answer the application is told by its text, at once and at the next try', async () => {
+  applications(() => [filed({ repairTime: '2020-01-01 10:00:00' }, { id: 30 }), filed()])
+  expect(await fileOnce(sale, lost)).toMatchObject({ id: 31 })
+  openForm()
+  unreachable()
   await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
-  expect(await fileOnce(sale, file)).toBe(id)
-  expect(file).toHaveBeenCalledTimes(id === 31 ? 0 : 1)
+  expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
+  expect(file).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['did not arrive', () => []],
+  ['is not the one of another buyer', () => [filed({ memberId: 800 })]],
+  ['has been rejected since', () => [filed({}, { approvalStatus: 0 })]],
+  ['is not an older one', () => [filed({ repairTime: '2020-01-01 10:00:00' })]],
+  ['is not one without a form', () => [{ ...filed(), json: '' }]],
+])('an application that %s is filed again, with the text that it had', async (_, rows) => {
+  applications(rows)
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  const first = sentAt
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await fileOnce(sale, file)).toMatchObject({ id: 32 })
+  expect(sentAt).toBe(first)
 })
 
 it('an answer without an id is as good as lost', async () => {
-  applications(filed())
-  const empty = () => Promise.resolve({ code: 0, info: null as never })
-  await expect(fileOnce(sale, empty)).rejects.toBeInstanceOf(NoAnswer)
-  expect(await fileOnce(sale, file)).toBe(31)
+  applications(() => [filed()])
+  const empty = (at: string) => {
+    sentAt = at
+    return Promise.resolve({ code: 0, info: null as never })
+  }
+  expect(await fileOnce(sale, empty)).toMatchObject({ id: 31 })
 })
 
 it('a refusal and a success leave nothing to look for', async () => {
@@ -60,10 +92,45 @@ it('a refusal and a success leave nothing to look for', async () => {
 })
 
 it('whoever leaves the form while it files, and starts over, gets the application that has arrived', async () => {
-  applications(filed())
+  applications(() => [filed()])
   const sent = fileOnce(sale, file)
   openForm()
   await sent
-  expect(await fileOnce(sale, file)).toBe(31)
+  expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
   expect(file).toHaveBeenCalledTimes(1)
+})
+
+it.each([
+  ['the member has signed', () => applications(() => [filed({}, { memberIsSign: 1 })])],
+  ['the approver has signed', () => applications(() => [filed({}, { managerIsSign: '1' })])],
+  ['its code has been shown', () => vi.mocked(wasCodeShown).mockReturnValueOnce(true)],
+  ['some minutes have passed', () => vi.advanceTimersByTimeAsync(600_000)],
+])('the next honest sale of the same goods is filed where of the unanswered one %s', async (_, happen) => {
+  applications(() => [filed()])
+  unreachable()
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  openForm()
+  await happen()
+  expect(await fileOnce(sale, file)).toMatchObject({ id: 32 })
+})
+
+it('what was changed after a try that had been carried out is not in it, and the person reads so', async () => {
+  applications(() => [filed()])
+  unreachable()
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  const changed = fileOnce({ ...sale, memberName: '周子墨', memberId: 800, form: { remark: '晚班' } }, file)
+  await vi.waitFor(() => expect(overlays.questions[0]?.text).toContain('修改的内容未包含在内'))
+  overlays.questions[0].answer(true)
+  expect(await changed).toEqual({ id: 31, memberName: '李思远', form: { remark: '早班' } })
+  expect(file).not.toHaveBeenCalled()
+})
+
+it('a text without a time tells nothing: then it is the application that was not there before', async () => {
+  openForm({ hasTime: false })
+  const morning = filed({ repairTime: undefined }, { id: 30 })
+  applications(() => [morning])
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  applications(() => [{ ...morning, id: 31 }, morning])
+  expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
+  expect(file).not.toHaveBeenCalled()
 })

@@ -1,72 +1,86 @@
 import { onScopeDispose } from 'vue'
-import { sysUserForContracts } from '@/api/contracts'
-import { done, isRefused, type ApiResponse } from '@/api/request'
+import { type ListedContract, sysUserForContracts } from '@/api/contracts'
+import { type ApiResponse, done, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Figure, Row } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
+import { ask } from '@/platform/overlays'
+import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { isSame } from '@/shared/composables/useOptions'
-import { getDate, getDateAll } from '@/shared/lib/dates'
+import { useOnce } from '@/shared/composables/useOnce'
+import { getDateAll } from '@/shared/lib/dates'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
 
-interface Sale {
+interface Sale<Form> {
   memberId: Id
+  memberName: string
   goodsName: string
   /** The deal amount. */
   price: Figure
   /** Of a rejected application that is filed again. */
   memberContractId?: Id
+  /** All that the person has filled in. */
+  form: Form
 }
 
-/** Phone and back end may differ by so much. */
-const CLOCKS = 60_000
-
-function buyerOf({ json }: { json?: unknown }) {
+function formIn({ json }: ListedContract) {
   try {
-    return (typeof json === 'string' ? (JSON.parse(json) as Row) : (json as Row | undefined))?.memberId
+    return JSON.parse(json || '{}') as Row | null
   } catch {
     return undefined
   }
 }
 
-async function filedSince(moment: number, { memberId, goodsName, price, memberContractId }: Sale) {
-  const startDate = getDate(moment - CLOCKS)
-  const rows = rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword: goodsName, startDate })))
-  const found = rows.find(
-    (row) =>
-      row.approvalStatus != 0 &&
-      (!memberContractId || isSame(row.id, memberContractId)) &&
-      row.goodsName === goodsName &&
-      isSame(buyerOf(row), memberId) &&
-      toCents(row.orderPrice) === toCents(price) &&
-      row.payTime >= getDateAll(moment - CLOCKS),
-  )
-  return found?.id
-}
+const applicationsFor = async (goodsName: string) =>
+  rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword: goodsName })))
 
-/** Since when there may be an application that nobody has seen filed, by sale: whoever starts over has a new form. */
-const unseen = new Map<string, number>()
+/** Somebody has gone on with it: whoever sells the same once more means another one. */
+const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
+  memberIsSign == 1 || managerIsSign == 1 || wasCodeShown(id)
 
 /**
- * Files an application and gives back its id. When nobody answers, or the form is left before, it may have arrived all
- * the same: the next try first looks for it among one's own applications, so that no sale stands there twice.
+ * Files a form's application once, whatever becomes of the answer. The text of an application names the second in which
+ * it was first sent, and so tells it from all others of the same sale; where a text `hasTime` not, only its id does.
  */
-export function useFileOnce() {
+export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
+  const once = useOnce()
+  let sentAt = ''
+  let sent: Sale<Form> | undefined
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
 
-  return async (sale: Sale, file: () => Promise<ApiResponse<Id>>): Promise<Id> => {
-    const key = [sale.memberContractId, sale.memberId, toCents(sale.price), sale.goodsName].join()
-    const since = unseen.get(key)
-    let id = since && (await filedSince(since, sale))
-    if (!id) {
-      unseen.set(key, since ?? Date.now())
-      const answer = await file()
-      if (isRefused(answer)) unseen.delete(key)
-      id = (await done(answer)).info
-      if (!id) throw new NoAnswer()
-    }
-    if (!isLeft) unseen.delete(key)
-    return id
+  /** Gives back what was filed: a try that nobody had answered may have been it, and the form another one since. */
+  return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
+    const { memberContractId, memberId, goodsName, price } = sale
+
+    const filed = await once({
+      content: [memberContractId, memberId, goodsName, toCents(price)],
+      known: async () => (hasTime ? [] : (await applicationsFor(goodsName)).map(({ id }) => id)),
+      async send() {
+        sentAt ||= getDateAll(new Date())
+        sent = sale
+        const answer = await file(sentAt)
+        if (isRefused(answer)) sentAt = ''
+        else if (!answer.info) throw new NoAnswer()
+        return { code: answer.code, info: answer.info, sale }
+      },
+      async find(known) {
+        const rows = await applicationsFor(goodsName)
+        const found = rows.find((row) => {
+          const form = formIn(row)
+          const isIt = hasTime ? form?.repairTime === sentAt : !known.includes(row.id) && row.goodsName === goodsName
+          const isOpen = row.approvalStatus != 0 && !(isLeft && isGoneOnWith(row))
+          return isIt && isOpen && isSame(form?.memberId, sent!.memberId)
+        })
+        return found && { code: 0, info: found.id, sale: sent! }
+      },
+      // nobody can change an application once it is filed
+      change: (made) => Promise.resolve(made),
+    })
+    if (JSON.stringify(filed.sale.form) !== JSON.stringify(sale.form))
+      await ask({ text: '上一次提交的申请已生效，此后修改的内容未包含在内', yes: '知道了', no: null })
+    const { memberName, form } = filed.sale
+    return { id: filed.info, memberName, form }
   }
 }

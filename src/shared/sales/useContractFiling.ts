@@ -1,4 +1,3 @@
-import { ref } from 'vue'
 import { updateContractJson } from '@/api/applications'
 import { openManagementOnlinePaymentGet } from '@/api/orderOptions'
 import { done, isRefused } from '@/api/request'
@@ -20,12 +19,12 @@ import { currentStoreId } from '@/shared/session/current'
 import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
 import { useFileOnce } from './fileOnce'
 import type { OrderForm } from './orderForm'
-import { CARD, PAID_BY_RECORDS } from './records'
+import { AT_THE_FIRST_VISIT, CARD, PAID_BY_RECORDS } from './records'
 import type { ContractOrder } from './useContractForm'
 
 /** What the salesperson signs, and how the contract gets to the back end. */
 export function useContractFiling<Goods extends object>(order: ContractOrder<Goods>) {
-  const { page, mode, memberContractId, kind, form, goods, filed, payment, shares, chosenCoupon } = order
+  const { page, mode, memberContractId, kind, form, goods, filed, payment, shares, days } = order
   const { isBusy, run } = useBusy({ isForm: true })
   const { isSupplement } = mode
 
@@ -57,11 +56,14 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
       return '加载失败，请重试'
     }
     if (kind.value.voucher) return firstProblem(kind.value.checks(form, goods.value))
+    const [start, end] = days.value.fields.map((field) => form[field])
+    const isTurned = form.openWay !== AT_THE_FIRST_VISIT && start && end && end < start
     return (
       firstProblem([
         [!form.memberId, '请选择会员', '购买会员'],
         [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
         ...kind.value.checks(form, goods.value),
+        [!isSupplement && isTurned, '结束时间不得小于开始时间', '结束时间'],
         [isMissing(form.dealPrice), '请输入成交金额', '成交金额'],
         [payment.useHistoryPayment && !payment.historyPayments.length, '请选择历史订单', '支付方式'],
         [isMissing(form.payPrice), '请输入支付金额', '支付金额'],
@@ -79,28 +81,27 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
 
   const sign = () =>
     run(async () => {
-      const { paper, signsStoredPaper, voucher } = kind.value
+      const { paper, voucher } = kind.value
       const text = voucher && goods.value ? firstProblem(voucher.toSign(form, goods.value)) : problem()
       if (text) return refuse(text)
       const record = {
-        ...paper({ ...form }, goods.value!, chosenCoupon.value),
+        ...paper({ ...form }, goods.value!),
+        ...(!voucher && order.moneyLeft()),
         ...gifts(),
         ...(await payWay()),
         ...(isSupplement && { isSupplement }),
       }
-      const query = { signUrl: form.salesSignUrl ?? '' }
-      const storedPaper = signsStoredPaper && !isSupplement && { memberContractId: memberContractId ?? '' }
-      form.salesSignUrl = (await askSignature(record, { ...storedPaper, ...query })) ?? form.salesSignUrl
+      form.salesSignUrl = (await askSignature(record, { signUrl: form.salesSignUrl ?? '' })) ?? form.salesSignUrl
     })
 
-  async function application() {
+  async function application(repairTime = getDateAll(new Date())) {
     const sold = goods.value!
     const { goodsType, formField, nameOf, idOf, snapshot, contract, voucher, takesOnePayment } = kind.value
     const split = shares.value.length > 1 ? shares.value : undefined
     const final: OrderForm = {
       ...form,
       ...{ isShareSalary: split ? 1 : 0, shareList: split, salaryStaffList: split },
-      ...{ repairTime: getDateAll(new Date()) },
+      ...{ repairTime, ...(!voucher && order.moneyLeft()) },
       ...gifts(),
       ...(await payWay()),
     }
@@ -141,47 +142,50 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
   const fileOnce = useFileOnce()
   const voucherSale = useVoucherSale()
   const redeemed = () => goods.value as object as Redemption
-  const filedId = ref<Id>()
+  /** The application that is there now, and whose it is. */
+  let made: { id: Id; memberName: string } | undefined
 
   const file = () =>
     run(async () => {
       const { voucher, waiting, goodsType } = kind.value
-      if (!filedId.value) {
+      if (!made) {
         const text = goods.value && !voucher && !form.salesSignUrl ? '请先签名' : problem()
         if (text) return refuse(text)
         if (voucher && (await voucherSale.wasSold(voucher.platform, redeemed(), memberContractId))) return
         if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
         const end = waiting ? loading(waiting) : undefined
         try {
-          filedId.value = await send()
+          made = await send()
           // the contract is there, whatever becomes of this
           await voucher?.tie(form, goods.value!).catch(logMistake)
         } finally {
           end?.()
         }
       }
-      const code = { memberContractId: filedId.value, memberName: form.memberName }
+      const code = { memberContractId: made.id, memberName: made.memberName }
       if (voucher && goodsType !== CARD) await page.replace('/pages/openOrder/Membership/contractSignCode', code)
       else await page.open('/pages/openOrder/Membership/contractSignCode', code)
     })
 
   async function send() {
     const { voucher, file, nameOf } = kind.value
-    const body = (await application()) as never
+    const { memberId, memberName, dealPrice: price } = form
     if (voucher && !memberContractId) {
       const fileVoucher = async () => {
-        const answer = await file(body)
+        const answer = await file((await application()) as never)
         if (!isRefused(answer) && !answer.info) throw new NoAnswer()
         return answer
       }
-      return voucherSale.sell(voucher.platform, redeemed(), fileVoucher, ({ contract }) => contract?.id)
+      const id = await voucherSale.sell(voucher.platform, redeemed(), fileVoucher, ({ contract }) => contract?.id)
+      return { id, memberName }
     }
-    const { memberId, dealPrice: price } = form
-    const id = await fileOnce({ memberContractId, memberId, goodsName: nameOf(goods.value!), price }, async () =>
+    const filledIn = { ...form, salesSignUrl: undefined, shares: shares.value }
+    const sale = { memberContractId, memberId, memberName, goodsName: nameOf(goods.value!), price, form: filledIn }
+    return fileOnce(sale, async (sentAt) => {
+      const body = (await application(sentAt)) as never
       // only a new application is answered with an id
-      memberContractId ? { ...(await updateContractJson(body)), info: memberContractId } : file(body),
-    )
-    return memberContractId ?? id
+      return memberContractId ? { ...(await updateContractJson(body)), info: memberContractId } : file(body)
+    })
   }
 
   const preview = () =>

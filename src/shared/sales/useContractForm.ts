@@ -1,18 +1,16 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { staffSelectContract } from '@/api/contracts'
-import { memberCanUseCouponList, type Coupon } from '@/api/orderOptions'
 import type { CollectionRecord } from '@/api/received'
-import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
 import { listen } from '@/platform/events'
 import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
-import { latest } from '@/shared/composables/latest'
 import { type AnswerStatus, useAnswer } from '@/shared/composables/useAnswer'
 import { isSame } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import { logMistake } from '@/shared/lib/logMistake'
-import { rowsOf } from '@/shared/lib/rowsOf'
+import { toCents } from '@/shared/lib/money'
 import type { HandedVoucher } from '@/shared/vouchers/redemptions'
 import type { ContractKind, Mode } from './contractKind'
 import { newForm, type OrderForm } from './orderForm'
@@ -20,7 +18,6 @@ import {
   buyerName,
   pickApprover,
   pickCoaches,
-  pickCoupon,
   pickFamilyMember,
   pickGiftRules,
   pickMember,
@@ -30,6 +27,7 @@ import {
 } from './pickers'
 import { CARD, COURSE, openWayList } from './records'
 import { passShare, sharesOf, wholeShare } from './shares'
+import { useCoupons } from './useCoupons'
 import { useHistoryPayment } from './useHistoryPayment'
 import { filedVoucher } from './voucherContract'
 
@@ -58,6 +56,19 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   const split = shallowRef<Share[]>([])
   const shares = computed(() => sharesOf(form.payPrice, split.value))
   const payment = useHistoryPayment(form)
+  const coupon = useCoupons(form, kind, goods)
+
+  /** What was paid for the contract before, in cents: the rest of a price is paid later. */
+  let paidBefore = 0
+  /** What the paper says besides deal amount and payment. */
+  function moneyLeft() {
+    const owed = toCents(form.dealPrice) - coupon.couponCents.value - paidBefore - toCents(form.payPrice)
+    return { couponPrice: coupon.couponCents.value / 100, owePrice: Math.max(owed, 0) / 100 }
+  }
+  function readPaidBefore() {
+    const { dealPrice, supplementaryPrice: rest } = form
+    paidBefore = isMissing(rest) ? 0 : toCents(dealPrice) - coupon.couponCents.value - toCents(rest)
+  }
 
   /** A voucher's course does not name its coaches by itself. */
   const coachStatus = ref<AnswerStatus>('there')
@@ -94,6 +105,11 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
     payment.initHistoryFromBindData(handed.bindData)
   })
 
+  /** What a new form is to sell comes with the tap that opens it, and not once more after a reload. */
+  const isOverdue = ref(false)
+  if (!memberContractId) setTimeout(() => (isOverdue.value = true), 1000)
+  const isForgotten = computed(() => isOverdue.value && !goods.value)
+
   /** What was filed is the whole form: nothing of a new one stays in it. */
   const filed = memberContractId
     ? useAnswer(async () => {
@@ -111,41 +127,25 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
       const voucher = filedVoucher(kept) as unknown as Parameters<typeof sell>[0] | undefined
       // how it is paid has to be chosen again, but for a voucher
       Object.assign(form, kept, !voucher && { payWayId: '', payWayName: '' })
+      coupon.takeFiledCoupon()
+      readPaidBefore()
       if (mode.isSupplement) {
         const signedAgain = { contractTemplateId: '', contractTemplateName: '', remark: '', salesSignUrl: '' }
-        Object.assign(form, signedAgain, { supplementaryPrice: owerPrice, payPrice: owerPrice })
+        const rest = (!page.isLink && owerPrice) || String(moneyLeft().owePrice)
+        Object.assign(form, signedAgain, { supplementaryPrice: rest, payPrice: rest })
+        readPaidBefore()
       }
       sell(voucher ?? { kind: given, goods: kept[given.goodsField] as Goods })
       split.value = kept.shareList ?? []
+      if (!voucher && !mode.isSupplement && form.memberId) void coupon.loadCoupons()
     },
   )
-
-  const coupons = shallowRef<Coupon[]>([])
-  const couponStatus = ref<AnswerStatus>('there')
-  const chosenCoupon = shallowRef<Coupon>()
-  const askCoupons = latest(
-    (goodsId: Id, memberId: Id) =>
-      memberCanUseCouponList({ goodsType: String(kind.value.goodsType), goodsId, memberId }),
-    (answer) => {
-      if (answer.code == 0) coupons.value = rowsOf(answer)
-      couponStatus.value = answer.code == 0 ? 'there' : 'failed'
-    },
-  )
-  async function loadCoupons() {
-    couponStatus.value = 'loading'
-    await askCoupons(kind.value.idOf(goods.value!), form.memberId).catch((error: unknown) => {
-      couponStatus.value = 'failed'
-      logMistake(error)
-    })
-  }
 
   async function chooseMember() {
     const member = await pickMember()
     if (!member) return
     if (!isSame(member.id, form.memberId)) {
-      coupons.value = []
-      chosenCoupon.value = undefined
-      Object.assign(form, { couponMemberId: '', couponName: '' })
+      coupon.dropCoupon()
       if (kind.value.rows(goods.value).family)
         Object.assign(form, { groupingMemberTrumpetId: '', groupingMemberTrumpetName: '' })
     }
@@ -157,16 +157,7 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
       sex: member.sex,
       sexName: '',
     })
-    if (goods.value && !kind.value.voucher) await loadCoupons()
-  }
-
-  async function chooseCoupon() {
-    if (couponStatus.value === 'failed') return loadCoupons()
-    const { goodsType, idOf } = kind.value
-    const coupon = await pickCoupon({ goodsType, goodsId: idOf(goods.value!), memberId: form.memberId })
-    if (!coupon) return
-    chosenCoupon.value = coupon
-    Object.assign(form, { couponMemberId: coupon.id, couponName: coupon.name })
+    if (goods.value && !kind.value.voucher) await coupon.loadCoupons()
   }
 
   async function chooseFamilyMember() {
@@ -215,9 +206,10 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   }
 
   return {
-    ...{ page, mode, memberContractId, kind, form, goods, filed, payment, shares },
-    ...{ coupons, couponStatus, chosenCoupon, coachStatus, days, changeDay, chooseOpenWay },
-    ...{ chooseMember, chooseCoupon, chooseFamilyMember, chooseCoaches, chooseGiftRules },
+    ...{ page, mode, memberContractId, kind, form, goods, isForgotten, filed, payment, shares },
+    ...coupon,
+    ...{ moneyLeft, coachStatus, days, changeDay, chooseOpenWay },
+    ...{ chooseMember, chooseFamilyMember, chooseCoaches, chooseGiftRules },
     ...{ chooseSalesperson, chooseShares, chooseApprover },
   }
 }

@@ -151,7 +151,6 @@ export const voucherContract = (platform: VoucherPlatform, goodsType?: unknown):
 
   checks,
   paper: (form, goods) => ({ ...goods, ...form, ...named(goods, form) }),
-  signsStoredPaper: false,
   snapshot,
   contract: ({ remark }, { ctype, courseType }) => ({
     remark,

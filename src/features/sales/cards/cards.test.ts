@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type } from '../../../../tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 
 const FORM = '/pages/openOrder/Card/open'
 const body = (path: string) => club.sentTo(`/staff/order/${path}`).map((sent) => sent.body as Record<string, unknown>)
@@ -96,16 +96,28 @@ test('a sale whose answer was lost stands there once', async () => {
   const recover = club.fail('/staff/order/staffAddGiftContract', 'after')
   const filed = club.contracts.length
   await tap('生成签订码')
+  const release = club.delay('/staff/order/staffAddGiftContract')
   await tap('确定')
+  await until(() => club.contracts.length > filed)
+  const recoverList = club.fail('/staff/order/sysUserForContracts')
+  release()
   await see('生成失败，请重试')
   recover()
+  recoverList()
+  await type('订单备注', '八周年')
+  await sign()
   await tap('生成签订码')
   await tap('确定')
+  await see('上一次提交的申请已生效，此后修改的内容未包含在内')
+  await tap('知道了')
   await see('请让会员打开微信扫码签订')
   expect([club.contracts.length - filed, place().query]).toMatchObject([
     1,
     { memberContractId: String(club.contracts.at(-1)!.id), memberName: '李思远' },
   ])
+  await pressBack()
+  await see('查看签订码')
+  expect(sees('八周年')).toBe(false)
 })
 
 const GRANT = `${FORM}?id=42&category=22&grant=1`

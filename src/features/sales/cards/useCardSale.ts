@@ -4,7 +4,7 @@ import { ask, toast } from '@/platform/overlays'
 import { isSame, nameIn } from '@/shared/composables/useOptions'
 import { askSignature } from '@/shared/contracts/signatures'
 import { useFileOnce } from '@/shared/sales/fileOnce'
-import { amountOf, contractRecord, orderData } from './cardOrder'
+import { amountOf, type CardOrder, contractRecord, orderData } from './cardOrder'
 import { buyerKey, type useCardOrder } from './useCardOrder'
 
 /**
@@ -15,7 +15,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
   const text = computed(() => JSON.stringify(orderData(order)))
   const signature = shallowRef({ url: '', text: '' })
   const signUrl = computed(() => (signature.value.text === text.value ? signature.value.url : ''))
-  const fileOnce = useFileOnce()
+  const fileOnce = useFileOnce<CardOrder>({ hasTime: false })
 
   async function sign() {
     const { templateId, payWayId, dealTypeId } = order.form
@@ -36,9 +36,19 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     if (!signUrl.value) return toast('请先完成销售签名')
     if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
     if (!signUrl.value) return toast('开单信息已变更，请重新销售签名')
-    const sale = { memberId: order.form.memberId!, goodsName: product.info!.name, price: amountOf(order) }
+    const { memberId, memberName } = order.form
+    const filledIn = JSON.parse(JSON.stringify(order)) as CardOrder
+    const sale = {
+      memberId: memberId!,
+      memberName,
+      goodsName: product.info!.name,
+      price: amountOf(order),
+      form: filledIn,
+    }
     const body = { ...orderData(order), signUrl: signUrl.value }
-    contractId.value = await fileOnce(sale, () => createCardContract(body))
+    const { id, form: filed } = await fileOnce(sale, () => createCardContract(body))
+    Object.assign(order, filed, { form: Object.assign(order.form, filed.form) })
+    contractId.value = id
   }
 
   return {

@@ -58,7 +58,6 @@ export const cardContract: ContractKind<CardInfo> = {
     ...form,
     ...(form.openWay === AT_THE_FIRST_VISIT && { startTime: '', endTime: '' }),
   }),
-  signsStoredPaper: false,
   snapshot: (form, card) => ({ cardInfo: bought(card, form), category: CARD, payedMoney: form.payPrice }),
   contract: ({ remark }, { ctype }) => ({ ctype, remark }),
   file: buyCard,

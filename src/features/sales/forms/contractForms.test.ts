@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { sign as signContract } from '../../../../demo/contracts'
+import { reject, sign as signContract } from '../../../../demo/contracts'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { choose, club, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+import { choose, club, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 
 interface Application {
   memberContractId?: number
@@ -11,6 +11,13 @@ interface Application {
   memberBuyGroupingQo: string
 }
 const filed = (path: string) => club.sentTo(path).map(({ body }) => body as Application)
+
+/** As the app itself does, and not by a link. */
+async function openInApp(route: string, query: object) {
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  const { open } = await import('@/platform/pages')
+  await open(route as never, query as never)
+}
 
 const sell = async (tab: string, name: string) => {
   await openApp({ as: 'sales', at: '/pages/openOrder/index' })
@@ -74,7 +81,7 @@ test('money taken at the counter becomes a card whose contract the member has si
   )
   const bindData = { id: first.id, payWay: 1, payWayName: '微信支付', historicalPaidAmount: 2000 }
   const restore = club.fail('/openManagementOnlinePaymentGet')
-  await openApp({ as: 'sales', at: `/pages/openOrder/index?bindData=${encodeURIComponent(JSON.stringify(bindData))}` })
+  await openInApp('/pages/openOrder/index', { bindData: JSON.stringify(bindData) })
   await tap('立即开单')
   await see('¥2000.00')
   await choose('购买会员', '李思远')
@@ -188,11 +195,11 @@ test('a course whose filing got no answer is not sold twice', async () => {
   await tap('结束时间')
   await tap('确认')
   await sign()
-  const restore = club.fail('/staffAddCourseContract', 'after')
+  const restore = [club.fail('/staffAddCourseContract', 'after'), club.fail('/sysUserForContracts')]
   await tap('生成签订码')
   await tap('确定')
   await see('网络异常，请重试')
-  restore()
+  for (const recover of restore) recover()
   await tap('生成签订码')
   await tap('确定')
   await see('合同签订码')
@@ -246,6 +253,11 @@ test.each([
   expect(place().query).toMatchObject({ pageType: 'preview', memberContractId: String(contract.id) })
 
   await openApp({ as: 'sales', at: `${at}&isSupplement=true&owerPrice=500` })
+  await see('需补金额')
+  expect(sees('500')).toBe(false)
+
+  const query = { memberContractId: contract.id, isSupplement: true, owerPrice: 500 }
+  await openInApp(`/pages/openOrder/${form}/open`, query)
   await choose('线下支付类型', '刷卡')
   await tap('生成签订码')
   await see('请先签名')
@@ -265,4 +277,71 @@ test.each([
   const [body] = filed('/updateContractJson')
   expect(body.memberContract).toMatchObject({ contractPrice: '500', totalPrice: contract.sale.price / 100 + '.00' })
   expect(JSON.parse(body[field])).toMatchObject({ supplementaryPrice: '500', remark: '', payWayName: '刷卡' })
+})
+
+test('coupon and debt stand on every paper, in what is filed, and again once a rejected contract is corrected', async () => {
+  await sell('私教课', '一对一私教')
+  await choose('购买会员', '周子墨')
+  await choose('可用1张优惠券', '立即使用')
+  await type('成交金额', '5600')
+  await choose('线上支付', '选择已收款订单', '李思远 年卡首付', '确定')
+  await see('还差 ¥3550.00')
+  await choose('线下支付', '线下支付类型', '现金')
+  await type('支付金额', '5550')
+  await type('购买节数', '20')
+  await see('20节')
+  await type('支付金额', '1000')
+  await choose('成交方式', '新购')
+  await choose('选择合同', '会员定金合同')
+  await choose('合同审批人员', '周敏')
+  await choose('上课教练', '林可心', '保存')
+  await choose('结束时间', '确认')
+  await tap('销售签名')
+  await see('￥4550')
+  await tap('上次签名')
+  await tap('确认签名')
+  await choose('生成签订码', '确定')
+  await see('合同签订码')
+  const [body] = filed('/staffAddCourseContract')
+  expect(JSON.parse(body.memberBuyCourseQo)).toMatchObject({ couponPrice: 50, owePrice: 4550 })
+  const contract = club.contracts.at(-1)!
+  await openApp({ as: 'manager', at: `/pages/Contract/index?pageType=approval&memberContractId=${contract.id}` })
+  await see('￥4550')
+
+  reject(club, contract)
+  await openApp({ as: 'sales', at: `/pages/openOrder/Private/open?memberContractId=${contract.id}` })
+  await choose('线下支付类型', '现金')
+  await type('支付金额', '5550')
+  await see('20节')
+  await tap('生日礼券')
+  await see('立即使用')
+  await pressBack()
+  await type('支付金额', '2000')
+  await choose('选择合同', '会员服务合同')
+  await tap('销售签名')
+  await see('￥50')
+  await pressBack()
+  await choose('选择合同', '会员定金合同')
+  await tap('销售签名')
+  await see('￥3550')
+}, 60_000)
+
+test.each([
+  ['Private', '一对三私教', { openWay: 2, startTime: '2026-05-10', endTime: '2026-05-09' }],
+  ['TeamPrivate', '普拉提小班', { startDay: '2026-05-10', endDay: '2026-05-09' }],
+])('what ends before it begins is not sold in the form %s', async (form, name, days) => {
+  const { contract, change } = rejected(name)
+  change(days)
+  await openApp({ as: 'sales', at: `/pages/openOrder/${form}/open?memberContractId=${contract.id}` })
+  await choose('线下支付类型', '刷卡')
+  await tap('销售签名')
+  await see('结束时间不得小于开始时间')
+})
+
+test('a new form that was reloaded leads back to the goods', async () => {
+  await sell('私教课', '一对一私教')
+  await openApp()
+  await see('商品信息已失效，请返回重新选择')
+  await tap('返回选择商品')
+  await see('交易开单')
 })

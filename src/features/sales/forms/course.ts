@@ -2,7 +2,6 @@ import { buyCourse } from '@/api/applications'
 import type { Coupon } from '@/api/orderOptions'
 import cover from '@/shared/look/art/cover-course.svg?url'
 import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
-import { toCents } from '@/shared/lib/money'
 import type { ContractKind } from '@/shared/sales/contractKind'
 import type { OrderForm } from '@/shared/sales/orderForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT, COURSE } from '@/shared/sales/records'
@@ -17,13 +16,11 @@ function daysOf({ openWay, buyNum, startTime = '', endTime = '' }: OrderForm, co
   return runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
 }
 
-const takesMoneyOff = (coupon?: Coupon): coupon is Coupon => coupon?.type == 1
-
 /** What the payment would be without the coupon. */
 function beforeCoupon(paid: number, coupon?: Coupon) {
   if (!coupon) return 0
   const reduced = Number(coupon.reducePrice)
-  return takesMoneyOff(coupon) ? paid + reduced : (100 * paid) / reduced
+  return coupon.type == 1 ? paid + reduced : (100 * paid) / reduced
 }
 
 export const courseContract: ContractKind<CourseInfo> = {
@@ -76,14 +73,12 @@ export const courseContract: ContractKind<CourseInfo> = {
     [openWay !== AT_THE_FIRST_VISIT && !endTime, '请选择生效结束时间', '结束时间'],
     [!classCoachList?.length, '请选择上课教练', '上课教练'],
   ],
-  paper: (form, course, coupon) => ({
+  paper: (form, course) => ({
     ...{ goodsName: course.courseName, goodsType: COURSE },
     ...form,
     ...course,
     days: daysOf(form, course),
-    ...(takesMoneyOff(coupon) && { couponPrice: (toCents(form.dealPrice) - toCents(coupon.reducePrice)) / 100 }),
   }),
-  signsStoredPaper: true,
   snapshot: (form, course) => ({
     ...{ courseInfo: course, days: daysOf(form, course) },
     ...{ category: COURSE, payMoney: form.payPrice },

@@ -93,8 +93,7 @@ test.each([
 test('of a course the paper has the goods, of a card and a small group the form where both know a field', () => {
   const remark = { remark: '早班' }
   const sold = { ...course({}), remark: '旧' }
-  const paper = courseContract.paper(formOf(courseContract, { ...remark, dealPrice: '1000.10' }), sold, off(1, 100))
-  expect(paper).toMatchObject({ remark: '旧', goodsType: 2, couponPrice: 900.1 })
+  expect(courseContract.paper(formOf(courseContract, remark), sold)).toMatchObject({ remark: '旧', goodsType: 2 })
   const visits = formOf(cardContract, { ...remark, nums: '12', openWay: 3, startTime: '2026-05-01' })
   expect(cardContract.paper(visits, { ...countCard, remark: '旧' } as CardInfo)).toMatchObject({
     ...{ remark: '早班', times: '12', startTime: '', endTime: '' },

@@ -1,6 +1,7 @@
 import { staffAddGroupingContract } from '@/api/applications'
 import cover from '@/shared/look/art/cover-group.svg?url'
 import { datedifference, getDate } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import type { ContractKind } from '@/shared/sales/contractKind'
 import type { OrderForm } from '@/shared/sales/orderForm'
 import { AT_THE_FIRST_VISIT, SMALL_GROUP } from '@/shared/sales/records'
@@ -52,7 +53,7 @@ export const groupContract: ContractKind<GroupInfo> = {
 
   // of the two counts the whole one is agreed
   checks: ({ totalNumber, startDay, endDay }) => [
-    [totalNumber === '' || totalNumber === undefined, '请选择输入购买节数', '购买节数'],
+    [isMissing(totalNumber), '请选择输入购买节数', '购买节数'],
     [!startDay, '请选择开始时间', '开始时间'],
     [!endDay, '请选择结束时间', '结束时间'],
   ],
@@ -62,7 +63,6 @@ export const groupContract: ContractKind<GroupInfo> = {
     ...form,
     ...{ buyNum: form.totalNumber, days: daysOf(form, group) },
   }),
-  signsStoredPaper: true,
   snapshot: (form, group) => ({
     ...{ id: group.id, courseInfo: group, days: daysOf(form, group), payMoney: form.payPrice },
   }),
