@@ -4,8 +4,10 @@ import { done, isRefused, LoginExpired } from '@/api/request'
 import type { Id } from '@/api/session'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
+import { refuseTaps } from '@/platform/stack'
 import { stored } from '@/platform/storage'
 import { useMemberCode } from '@/shared/codes/useMemberCode'
+import { refreshPages } from '@/shared/composables/retryPage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { getDateAll } from '@/shared/lib/dates'
 import { logMistake } from '@/shared/lib/logMistake'
@@ -75,6 +77,8 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
         timer = setInterval(() => void check(), BETWEEN_CHECKS)
         await nextTick()
         await memberCode.ready()
+        // the button that asks for the payment lies where the one for the code was
+        refuseTaps()
       },
       { waiting: '生成中...' },
     )
@@ -113,9 +117,10 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
     }
   }
 
-  /** Back to amount and way. */
+  /** Back to amount and way. The member may have paid meanwhile, or still pay. */
   function forget() {
     clearInterval(timer)
+    if (order.value) refreshPages()
     order.value = undefined
     isAsked = isWanted = false
   }

@@ -161,8 +161,10 @@ test('a form that was left while it gave, and opened anew, goes on with that pre
   await see('赠送未完成，请重试')
   recover()
   await tap('确认赠送')
-  await tap('放弃未发放的草稿，重新填写')
+  await see('放弃未发放的草稿，重新填写')
+  await tap('确认赠送')
   await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  expect(sees('该礼品卡已赠送')).toBe(false)
   expect(body('prepareGiftGrant')).toHaveLength(1)
 })
 

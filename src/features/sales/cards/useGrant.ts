@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done, isRefused } from '@/api/request'
+import { done, isRefused, quietly } from '@/api/request'
 import type { Id } from '@/api/session'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -14,7 +14,8 @@ interface Draft {
   form: CardForm
   startDate: string
   endDate: string
-  /** The back end was told so, and has perhaps not answered. */
+  /** The back end was told to give it or to drop it, and has perhaps not answered. */
+  isSent?: boolean
   isGivenUp?: boolean
 }
 declare module '@/platform/storage' {
@@ -65,26 +66,33 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
     await page.relaunch('/pages/index/index')
   }
 
-  return {
-    isGiven,
-    async give() {
-      // this form may have been left with a present under way, and opened anew before that was kept
-      if (contractId.value === null && resume()) throw new NoAnswer()
-      contractId.value ??= await prepare()
-      await keep({ id: contractId.value, form: order.form, startDate: order.startDate, endDate: order.endDate })
-      await done(giveGiftCard({ memberContractId: contractId.value }))
-      await finish()
-    },
-    async abandon() {
-      const draft = stored(key)
-      await keep({ isGivenUp: true })
-      const answer = await cancelGiftGrantDraft({ memberContractId: contractId.value! })
-      if (isRefused(answer)) store(key, draft)
-      // refused after a try without an answer: that one had arrived, and there is no such draft any more
-      if (!isRefused(answer) || !draft?.isGivenUp) await done(answer)
-      if (answer.info?.orderId) return finish()
-      store(key, undefined)
-      contractId.value = null
-    },
+  async function give() {
+    // this form may have been left with a present under way, and opened anew before that was kept
+    if (contractId.value === null && resume()) throw new NoAnswer()
+    const memberContractId = (contractId.value ??= await prepare())
+    const { form, startDate, endDate } = order
+    const isUnsure = stored(key)?.isSent
+    await keep({ id: memberContractId, form, startDate, endDate, isSent: true })
+    const send = () => giveGiftCard({ memberContractId })
+    const answer = await (isUnsure ? quietly(send) : send())
+    if (!isRefused(answer)) return done(answer).then(finish)
+    if (!isUnsure) return keep({ isSent: false })
+    // an earlier try may have given it, which is told to whoever drops the draft
+    await abandon()
+    if (!isGiven.value) toast(answer.msg ?? '')
   }
+
+  async function abandon() {
+    const draft = stored(key)
+    await keep({ isGivenUp: true })
+    const answer = await cancelGiftGrantDraft({ memberContractId: contractId.value! })
+    if (isRefused(answer)) store(key, draft)
+    // refused after a try without an answer: that one had arrived, and there is no such draft any more
+    if (!isRefused(answer) || !draft?.isGivenUp) await done(answer)
+    if (answer.info?.orderId) return finish()
+    store(key, undefined)
+    contractId.value = null
+  }
+
+  return { isGiven, give, abandon }
 }

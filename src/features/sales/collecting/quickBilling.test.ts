@@ -35,6 +35,16 @@ test('a customer at the desk pays in the mini program, and the sale can begin', 
   expect(club.sentTo(CHECK)).toHaveLength(checks)
 })
 
+test('a second tap meant for the code does not ask whether it is paid', async () => {
+  await openForm()
+  await fill('200')
+  await see('已付款，刷新')
+  await gone('生成中...')
+  ;(await see('已付款，刷新')).click()
+  await seconds(1)
+  expect(sees('会员还未付款')).toBe(false)
+})
+
 test.each([
   ['0', '李思远', '请输入正确的收款金额'],
   ['.5', '李思远', '请输入正确的收款金额'],

@@ -37,6 +37,17 @@ test('a code that nobody has paid yet counts down, is shown again and leads on o
   expect(sees('剩余支付时间：')).toBe(false)
 })
 
+test('whoever closes the code sees whether it was paid', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
+  receive({ missing: 'awaited', payableUntil: Date.now() + 600_000 })
+  await openHistory()
+  await tap('生成收款码')
+  await see('微信收款码')
+  delete club.received[0].missing
+  await pressBack()
+  await see('去开单')
+})
+
 test('what may be done with a payment depends on what became of it', async () => {
   const contractId = club.contracts[0].id
   receive({ price: 1 }, { payWay: 100, payWayName: '' }, { memberContractId: contractId }, { total: 90_000 })
@@ -97,4 +108,20 @@ test('a payment is split once, into parts that add up to it', async () => {
     { invoicingLogId: '1', splitAmounts: ['0.29', '0.29'] },
   ])
   await until(() => document.querySelectorAll('article').length === 2)
+})
+
+test('a split that was carried out without an answer is not refused at the next try', async () => {
+  receive({ price: 58 }, {})
+  await openHistory()
+  await tap('拆分订单')
+  await type('请输入金额', '0.58')
+  const recover = [club.fail('splitHistoryOrder', 'after'), club.fail(LIST)]
+  await tap('提交')
+  await tap('确定')
+  await see('网络异常，请重试')
+  for (const end of recover) end()
+  await tap('提交')
+  await tap('确定')
+  await see('拆分成功')
+  expect(club.sentTo('splitHistoryOrder')).toHaveLength(1)
 })
