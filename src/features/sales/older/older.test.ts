@@ -19,8 +19,12 @@ test('the older card form files a contract with its payment code, and leads on o
   await tap('支付类型')
   await tap('支付宝')
   await gone('生成签订码')
+  const filed = club.contracts.length
+  const recover = club.fail('/getminiqrQr', 'after')
   await tap('生成收款码')
   await see('剩余时间：15:00')
+  recover()
+  expect(club.contracts).toHaveLength(filed + 1)
   await tap('刷新收款状态')
   await see('订单尚未支付，请扫码支付')
   actAsMember(club, '支付')
