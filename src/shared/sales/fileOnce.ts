@@ -40,8 +40,9 @@ const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
   memberIsSign == 1 || managerIsSign == 1 || wasCodeShown(id)
 
 /**
- * Files a form's application once, whatever becomes of the answer. The text of an application names the second in which
- * it was first sent, and so tells it from all others of the same sale; where a text `hasTime` not, only its id does.
+ * Files a form's application once, whatever becomes of the answer. Its text names the second in which it was first sent,
+ * which tells it from every other one. Gift and enterprise cards name none (`hasTime` false): theirs is the one that was
+ * not there before.
  */
 export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
   const once = useOnce()
@@ -79,7 +80,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
       change: (made) => Promise.resolve(made),
     })
     if (JSON.stringify(filed.sale.form) !== JSON.stringify(sale.form))
-      await ask({ text: '上一次提交的申请已生效，此后修改的内容未包含在内', yes: '知道了', no: null })
+      await ask({ text: '上次的申请已提交成功，此后修改的内容未包含在内', yes: '知道了', no: null })
     const { memberName, form } = filed.sale
     return { id: filed.info, memberName, form }
   }
