@@ -120,7 +120,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
   /** Back to amount and way. The member may have paid meanwhile, or still pay. */
   function forget() {
     clearInterval(timer)
-    if (order.value) refreshPages()
+    if (order.value) void refreshPages()
     order.value = undefined
     isAsked = isWanted = false
   }
