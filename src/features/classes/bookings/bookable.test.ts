@@ -18,15 +18,18 @@ test.each<[Partial<MemberCourse>, left: unknown, isOver: boolean]>([
 })
 
 const later = '2026-03-06 09:00:00'
-test.each<[Partial<BookableTime>, model: number, text: string, isOpen: boolean]>([
+test.each<[Partial<BookableTime>, model: number, text: string, isOpen: boolean, maxNum?: number | null]>([
   [{ appointment: 0 }, 1, '已满', false],
   [{ appointment: 1 }, 1, '预约', true],
   [{ appointment: 2 }, 1, '已预约', false],
   [{ appointment: 7 }, 1, '预约', true],
   [{ appointment: 1, time: '2026-03-04 09:00:00' }, 1, '已过时', false],
   [{ appointment: 1, people: 2 }, 2, '4 / 6', true],
+  [{ appointment: 2, people: 2 }, 2, '已预约', false],
+  [{ appointment: 0, people: 6 }, 2, '已满', false],
+  [{ appointment: 1, people: 2 }, 2, '预约', true, null],
   [{ appointment: 1 }, 2, '6 / 6', true],
   [{ appointment: 1 }, 3, '', true],
-])('the hour %o in a course of mode %i', (time, model, text, isOpen) => {
-  expect(stateOfTime({ time: later, ...time } as BookableTime, model, 6, now)).toEqual({ text, isOpen })
+])('the hour %o in a course of mode %i', (time, model, text, isOpen, maxNum = 6) => {
+  expect(stateOfTime({ time: later, ...time } as BookableTime, model, maxNum, now)).toEqual({ text, isOpen })
 })

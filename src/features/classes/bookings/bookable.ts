@@ -1,4 +1,5 @@
 import type { BookableTime, MemberCourse } from '@/api/bookings'
+import { isMissing } from '@/shared/lib/isMissing'
 
 const DAY_MS = 86_400_000
 
@@ -22,16 +23,22 @@ export function restOf(course: MemberCourse, now: number) {
 }
 
 const FULL = 0
-const OWN = 2
+export const OWN = 2
 const words: Record<number, string> = { [FULL]: '已满', [OWN]: '已预约' }
 
-/** What stands below an hour: in a course for several its free places, else its state. */
-export function stateOfTime({ time, appointment, people }: BookableTime, model: number, maxNum = 0, now: number) {
+/**
+ * What stands below an hour: in a course for several its free places, else its state. An hour that is closed says why:
+ * with its places it would look like a free one.
+ */
+export function stateOfTime(
+  { time, appointment, people }: BookableTime,
+  model: number,
+  maxNum: number | null | undefined,
+  now: number,
+) {
   const isPast = new Date(time.replaceAll('-', '/')).getTime() < now
+  const isOpen = !isPast && appointment != FULL && appointment != OWN
   const state = isPast ? '已过时' : (words[appointment] ?? '预约')
-  const places = `${maxNum - (people ?? 0)} / ${maxNum}`
-  return {
-    text: model == 1 ? state : model == 2 ? places : '',
-    isOpen: !isPast && appointment != FULL && appointment != OWN,
-  }
+  const places = isOpen && model == 2 && !isMissing(maxNum) && `${Number(maxNum) - (people ?? 0)} / ${maxNum}`
+  return { text: model == 1 || model == 2 ? places || state : '', isOpen }
 }

@@ -82,7 +82,7 @@ test('hours go with their day, and none can be booked until the newest have come
   expect(asked()).toEqual([day(0), day(1), day(2), day(1), day(1)])
 })
 
-test('a booking whose answer was lost shows as booked, a refused one leaves the choice', async () => {
+test('a booking ends as booked although its answer was lost, and a refused one leaves the choice', async () => {
   await bookFor(20012, 1006)
   await tap('胡俊杰')
   await tap('确认')
@@ -94,10 +94,21 @@ test('a booking whose answer was lost shows as booked, a refused one leaves the 
   await see('教练请假')
   await see(`${day(1)} - 09:00`)
   refuse()
-  club.fail(`${INDEX}/doAppointment`, 'after')
+  const lose = club.fail(`${INDEX}/doAppointment`, 'after')
+  const cut = club.fail(`${INDEX}/queryAppointment`)
   await tap('确认预约')
+  // nobody can tell, so no other hour can be booked in its place
+  await see('加载失败，点击重试')
+  expect(sees('10:00')).toBe(false)
+  cut()
+  await tap('加载失败，点击重试')
   await see('已预约')
-  expect([sees(`${day(1)} - 09:00`), sees('请准时上课喔')]).toEqual([false, false])
+  expect(sees(`${day(1)} - 09:00`)).toBe(false)
+  await tap('10:00')
+  await tap('确认预约')
+  await see('请准时上课喔')
+  lose()
+  expect(club.sentTo(`${INDEX}/doAppointment`)).toHaveLength(3)
 })
 
 test('a booking page without its member asks nothing', async () => {

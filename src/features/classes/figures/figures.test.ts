@@ -102,6 +102,22 @@ test('the older page lists a department’s coaches, narrowed by its filter, and
   await tap('确定')
   await until(() => query(COACHES).sysUserIds === '1003,1006')
 
+  // nobody of the kind before is sent while the staff of the new one have not come
+  await tap('筛选')
+  await tap('林可心', { within: '按员工' })
+  const recover = club.fail('/queryTeammateRecord')
+  await tap('团课')
+  await see('加载失败，点击重试')
+  await tap('确定')
+  await until(() => query(COACHES).courseType === '2')
+  expect(query(COACHES)).not.toHaveProperty('sysUserIds')
+  recover()
+  await tap('筛选')
+  await tap('私教课')
+  for (const name of ['林可心', '吴昊']) await tap(name, { within: '按员工' })
+  await tap('确定')
+  await until(() => query(COACHES).sysUserIds === '1003,1006')
+
   await tap('耗课总额')
   await see('上课教练：')
   expect(query(CLASSES)).toMatchObject({ ...month, sysUserIds: expect.stringMatching(/^100[36]$/) as string })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { plan } from '../../../../demo/classes'
+import { plan, signClass } from '../../../../demo/classes'
 import { moment } from '../../../../demo/days'
 import {
   club,
@@ -79,6 +79,7 @@ test('the coach photographs the class and shows its code, the manager confirms i
   await scan(codes.at(-1)!)
   await see('确认签到')
   await see('查看照片')
+  club.fail('signGrouping', 'after')
   await tap('立即确认')
   await see('签到成功')
   expect(lastSent('signGrouping')).toMatchObject({ url: lesson.signedUrl, groupingPlanId: String(lesson.id) })
@@ -143,6 +144,7 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   await tap('立即确认')
   await see('网络异常，请重试')
   lose()
+  club.fail('doSigningVerification', 'after')
   await tap('立即确认', { times: 2 })
   await see('签课成功')
   expect(lastSent('doSigningVerification')).toMatchObject({ url, groupClassId: String(id) })
@@ -154,6 +156,30 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   await tap('教练已签到')
   expect(sees('上传图片')).toBe(false)
 })
+
+test.each([
+  ['coach', '私教小团体', '产后恢复小班', '拍照签到', '添加上课人员'],
+  ['group', '团课', '19:45 - 20:45', '立即签到', '立即签到'],
+])(
+  'as %s whoever closes the code of a class sees that it was confirmed meanwhile',
+  async (as, kind, what, sign, open) => {
+    await openClass(as, kind, what)
+    await tap(sign)
+    if (kind === '私教小团体') await type('请输入上课人数', '3')
+    givePictures(photo())
+    await tap('添加图片')
+    await see('查看图片')
+    await tap('立即上传')
+    await see(kind === '团课' ? '团课签到二维码' : '请联系门店管理人员完成签到')
+    const { id } = place().query as { id: string }
+    signClass(
+      club,
+      club.classes.find((one) => String(one.id) === id)!,
+    )
+    await pressBack()
+    for (const words of [open, '立即上传']) await gone(words)
+  },
+)
 
 test('absence and leave are marked after a question, and leave only where some is left', async () => {
   const lesson = smallClass()
@@ -184,7 +210,7 @@ test('absence and leave are marked after a question, and leave only where some i
   expect(club.sentTo('missGrouping').length).toBe(0)
 })
 
-test('a leave whose answer was lost is looked up, so that nobody asks for a second one', async () => {
+test('a leave that was taken without an answer ends as an answered one', async () => {
   const lesson = smallClass()
   await openClass('coach', '私教小团体', lesson.name)
   const open = () => lesson.bookings.filter(({ signStatus }) => signStatus === 0).length
@@ -193,9 +219,9 @@ test('a leave whose answer was lost is looked up, so that nobody asks for a seco
   await tap('请假')
   club.fail('askLeave', 'after')
   await tap('确定')
-  await see('网络异常，请重试')
+  await see('请假成功')
   await until(() => offered().length === before - 1)
-  expect(open()).toBe(before - 1)
+  expect([open(), club.sentTo('askLeave').length]).toEqual([before - 1, 1])
 })
 
 test('coming classes leave out what has begun, and ask on when a page has nothing else', async () => {
@@ -207,7 +233,7 @@ test('coming classes leave out what has begun, and ask on when a page has nothin
   expect([club.sentTo('groupingPlanList').length, sees('午夜小班')]).toEqual([2, false])
 })
 
-test('members are chosen and booked once, also when the first answer was lost', async () => {
+test('members are chosen and booked once, also when nobody could tell at first whether they were', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   for (const words of ['课程预约', '私教小团体预约']) await tap(words)
   await type('请输入课程名称', '普拉提')
@@ -222,16 +248,17 @@ test('members are chosen and booked once, also when the first answer was lost', 
   await type('搜索会员姓名或手机号', '139')
   await see('确认(0)')
   await tap('刘子涵')
-  await tap('张小宝')
-  await see('确认(2)')
 
   const size = target.bookings.length
-  const mend = club.fail('addGroupingMemberList', 'after')
-  await tap('确认(2)')
+  const mend = [club.fail('addGroupingMemberList', 'after'), club.fail('groupingPlan')]
+  await tap('确认(1)')
   await see('网络异常，请重试')
-  mend()
+  for (const restore of mend) restore()
+  await tap('张小宝')
   await tap('确认(2)')
   await see('添加成功')
   await until(() => place().route === '/pages/home/appoint/selectTeamPrivate')
-  expect([target.bookings.length, club.sentTo('addGroupingMemberList').length]).toEqual([size + 2, 1])
+  const sent = club.sentTo('addGroupingMemberList').map(({ body }) => body) as Record<string, unknown[]>[]
+  expect(sent.map(({ memberGroupingAppointmentList }) => memberGroupingAppointmentList.length)).toEqual([1, 1])
+  expect(target.bookings.length).toBe(size + 2)
 })

@@ -1,0 +1,35 @@
+import { computed, shallowRef, watch } from 'vue'
+import type { Id } from '@/api/session'
+
+interface Options {
+  /** The only one of a list stays ticked. */
+  isSingle?: boolean
+  /** Ids of the rows that arrive ticked. */
+  first?: string[]
+}
+
+/** The ticked rows of a list, by their ids: they stay so when the same list comes again, and go when it is emptied. */
+export function useTicks<Row>(
+  rows: () => Row[],
+  idOf: (row: Row) => Id,
+  { isSingle = false, first = [] }: Options = {},
+) {
+  const ids = shallowRef(new Set(first))
+  const isTicked = (row: Row) => ids.value.has(String(idOf(row)))
+  const ticked = computed(() => rows().filter(isTicked))
+  const isAll = computed(() => ticked.value.length > 0 && ticked.value.length === rows().length)
+  const keep = (chosen: Row[]) => void (ids.value = new Set(chosen.map((row) => String(idOf(row)))))
+  watch(rows, (all) => all.length || keep([]))
+
+  return {
+    ticked,
+    isAll,
+    isTicked,
+    tick(row: Row) {
+      if (isSingle) keep([row])
+      else keep(isTicked(row) ? ticked.value.filter((one) => idOf(one) !== idOf(row)) : [...ticked.value, row])
+    },
+    tickAll: () => keep(isAll.value ? [] : rows()),
+    clear: () => keep([]),
+  }
+}
