@@ -7,7 +7,7 @@ declare module '@/platform/events' {
   }
 }
 
-/** To whom members can be handed: a salesperson or a coach. */
+/** To whom members can be handed: a salesperson or a coach. `followedBy` narrows a list to the members of one. */
 export const assignments = [
   {
     type: '1',
@@ -16,6 +16,7 @@ export const assignments = [
     title: '选择会籍',
     nobody: '请选择分配会籍',
     send: distributionFsale,
+    followedBy: 'membershipUserId',
   },
   {
     type: '2',
@@ -24,5 +25,6 @@ export const assignments = [
     title: '选择教练',
     nobody: '请选择分配教练',
     send: distributionFcoach,
+    followedBy: 'coachUserId',
   },
 ] as const

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../tools/screen'
 
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
@@ -99,6 +99,39 @@ test('what the brand knows of the person stands in the form', async () => {
   await see(known.birthday)
 })
 
+test('a prospect who was added without an answer is added once, as last filled in, and found by the sales form', async () => {
+  await openApp({ as: 'sales', at: '/pages/openOrder/Select/selectMember' })
+  await tap('新增潜客')
+  await type('请输入手机号', '13812345678')
+  await tap('下一步')
+  await see('陈晓雨')
+  await type('请输入姓名', '苏醒')
+  await tap('来源渠道')
+  await tap('抖音')
+  const mend = [club.fail('/saveMember', 'after'), club.fail('/buyByMember')]
+  await tap('完成')
+  await see('网络异常，请重试')
+  for (const restore of mend) restore()
+  await type('请输入姓名', '苏醒醒')
+  await tap('跟进教练')
+  await tap('林可心')
+  await tap('完成')
+  await see('添加成功！')
+  await until(() => place().route === '/pages/openOrder/Select/selectMember')
+  await see('苏醒醒')
+  await gone('王雨桐')
+  expect(sent('/saveMember')).toHaveLength(1)
+  expect(club.members[0]).toMatchObject({ mobile: '13812345678', fsaleId: 1002, fcoachId: 1003 })
+})
+
+test('whoever has no birthday yet is about thirty where the wheels begin', async () => {
+  vi.setSystemTime('2027-03-10T12:00:00')
+  await openApp({ as: 'sales', at: '/pages/member/addMember/improveInformation?mobile=13812345678' })
+  await tap('生日')
+  await tap('确认')
+  await see('1997-01-01')
+})
+
 const editor = '/pages/member/memberList/memberInfo'
 
 test('a tag given in between costs no typed change', async () => {
@@ -139,8 +172,10 @@ test('while a member is being saved his form takes no change, the way back is op
   await see('保存成功！')
   expect(club.members[1].remark).toBe('膝盖旧伤')
   await gone('保存成功！')
+  club.fail('/updateMemberInfo', 'after')
   await tap('保存')
-  await until(() => club.members[1].remark === '减脂50%&塑形+')
+  await see('保存成功！')
+  expect(club.members[1].remark).toBe('减脂50%&塑形+')
 })
 
 test('a record that has not loaded is never saved', async () => {
@@ -188,6 +223,7 @@ test('members are handed to a coach once, and the list starts afresh', async () 
   await tap('确认')
   await see('请选择分配教练')
   await tap('林可心')
+  club.fail('/distributionFcoach', 'after')
   await tap('确认', { times: 2 })
   await see('分配成功')
   await gone('选择教练')

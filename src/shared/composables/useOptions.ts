@@ -1,6 +1,9 @@
 import type { ApiResponse } from '@/api/request'
+import { isSame } from '@/shared/lib/isSame'
 import { type RowIn, rowsOf } from '@/shared/lib/rowsOf'
 import { type Answered, useAnswer } from './useAnswer'
+
+export { isSame }
 
 export interface Option<Value> {
   value: Value
@@ -23,9 +26,6 @@ export const useOptions = <Answer extends ApiResponse, Value>(
 
 export const stateOf = <Value>(options: Options<Value>) =>
   'status' in options ? options : { status: 'there' as const, info: options }
-
-/** The back end writes some codes as text; an empty text is no 0. */
-export const isSame = (one: unknown, other: unknown) => String(one) === String(other)
 
 export const nameIn = <Value>(options: Options<Value>, chosen: unknown) =>
   stateOf(options).info?.find(({ value }) => isSame(value, chosen))?.text

@@ -23,15 +23,20 @@ test('a tag is given once for a double tap, stands in the header and can be take
   await see('添加成功')
   // without waiting for the lists
   await see('删除增肌')
+  // an impatient tap meets the tag that has moved there
+  document.querySelector<HTMLElement>('.other')!.click()
   release()
+  await vi.advanceTimersByTimeAsync(100)
   expect(club.sentTo('/addMemberTab').map(({ body }) => body)).toMatchObject([{ memberId: '20012', tabIds: [2] }])
 
   await tap('添加')
   await tap('完成')
   await see('请输入标签内容')
   await type('输入标签内容', '减脂50%&+')
+  club.fail('/addStoreTab', 'after')
   await tap('完成')
   await gone('输入标签内容')
+  club.fail('/addMemberTab', 'after')
   await tap('减脂50%&+')
   await see('删除减脂50%&+')
   await tap('删除增肌')
