@@ -16,10 +16,15 @@ test('the template switch stands where the back end has it', async () => {
   await see('请稍后再改')
   expect([await isOn('保存模板弹窗'), stored('templateFlag')]).toEqual([true, 1])
   recover()
-  club.fail('/setIsTrainingLog')
+  const lose = club.fail('/setIsTrainingLog')
   await tap('保存模板弹窗')
   await see('网络异常，请重试')
   expect(await isOn('保存模板弹窗')).toBe(true)
+  lose()
+  club.fail('/setIsTrainingLog', 'after')
+  await tap('保存模板弹窗')
+  await until(() => stored('templateFlag') === 0)
+  expect(await isOn('保存模板弹窗')).toBe(false)
 })
 
 test('a person asks for a new version, and back closes the offer before the page', async () => {
@@ -45,6 +50,7 @@ test('a saved profile keeps what the page does not show', async () => {
   await see('请填写姓名')
   await type('姓名', '周敏&%')
   await type('昵称', '敏')
+  club.fail('/updateSysUserInfo', 'after')
   await tap('保存', { times: 2 })
   await see('提交成功！')
   await see('周敏&%')
@@ -113,10 +119,12 @@ test('the way back from the deletion page leads to the settings, also when it wa
   expect(location.hash).toBe('#/pages/setting/setting')
 })
 
-test('a notice switch that the back end refuses returns to its place', async () => {
+test('a notice switch that the back end refuses returns to its place, one whose answer is lost stays', async () => {
   await openApp({ as: 'manager', at: '/pages/setting/NoticeSetting' })
+  const lose = club.fail('/saveNoticePreference', 'after')
   await tap('课程通知')
   await see('设置成功')
+  lose()
   await gone('设置成功')
   club.answer('/saveNoticePreference', { code: 500, msg: '暂不支持' })
   await tap('订单通知')
@@ -153,9 +161,16 @@ test('an SMS code signs a person in, without anything of the last one', async ()
   expect([sees('1s'), codesSent()]).toEqual([true, 1])
   await see('获取验证码')
 
+  const lose = club.fail('/loginBySms', 'after')
+  await tap('登录')
+  await see('网络异常，请重新获取验证码')
+  lose()
+  await tap('获取验证码')
+  await see('59s')
+  await type('请输入验证码', '246810')
   await tap('登录', { times: 2 })
   await see('罗杰')
-  expect(club.sentTo('/management-api/auth/loginBySms')).toHaveLength(1)
+  expect(club.sentTo('/management-api/auth/loginBySms')).toHaveLength(2)
   // this login works in another store than the first of its list
   await see('Tessaro 城西店')
   expect([stored('userName'), stored('loginName'), stored('storeId'), stored('dataAuthority')]).toEqual([
@@ -208,6 +223,17 @@ test('a person moves the account to another number', async () => {
   await see('验证原手机号')
   await tap('下一步')
   await see('请先获取验证码')
+  // the SMS comes although nobody has answered
+  const lose = club.fail('/sendSmsCode', 'after')
+  await tap('获取验证码')
+  await see('网络异常，请重试')
+  lose()
+  await type('短信验证码', '246810')
+  // the code has been used up, and what it was good for is lost
+  const loseToken = club.fail('/preChangeMobileGetToken', 'after')
+  await tap('下一步')
+  await see('网络异常，请重新获取验证码')
+  loseToken()
   await tap('获取验证码')
   await see('59s')
   await type('短信验证码', '246810')
@@ -217,10 +243,12 @@ test('a person moves the account to another number', async () => {
   await tap('获取验证码')
   await see('59s')
   await type('短信验证码', '246810')
+  club.fail('/changeMobile', 'after')
   await tap('下一步')
   await see('换绑成功')
   expect([stored('phone'), club.staff[2].mobile]).toEqual(['13912345678', '13912345678'])
   expect(club.sentTo('/management-api/auth/getAccessToken').map(({ body }) => body)).toMatchObject([
+    { mobile: '13800001003', clientType: 1 },
     { mobile: '13800001003', clientType: 1 },
     { mobile: '13912345678', clientType: 1 },
   ])

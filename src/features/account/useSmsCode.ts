@@ -27,7 +27,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
   const isCode = ref(false)
   const timeCount = ref(IDLE)
   const idleAt = ref(0)
-  const { run } = useBusy()
+  const { run } = useBusy({ writes: false })
 
   // By the clock: a phone may stop the app's timers while its user reads the SMS. Ends with the page, as watchers do.
   watch(idleAt, (end, _, onCleanup) => {
@@ -48,7 +48,11 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
       getCodeAc({ ...signed(mobile), ...(purpose === FOR_CHANGE && { clientType: 1 }) }),
     )
     if (!accessToken) throw new NoAnswer()
-    const answer = await getCode(mobile, accessToken, purpose)
+    const answer = await getCode(mobile, accessToken, purpose).catch((error: unknown) => {
+      // it may arrive all the same
+      isCode.value ||= error instanceof NoAnswer
+      throw error
+    })
     if (answer.code != 0) return toast(answer.msg || '发送失败！')
     isCode.value = true
     timeCount.value = IDLE - 1
@@ -61,9 +65,22 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     return problem ? toast(problem) : run(send)
   }
 
+  /** For what only an answer brings: a code counts once, so it takes another one when nobody has answered. */
+  async function spend<Answer>(send: () => Promise<Answer>) {
+    try {
+      return await send()
+    } catch (error) {
+      if (!(error instanceof NoAnswer)) throw error
+      code.value = ''
+      toast('网络异常，请重新获取验证码')
+      throw undefined
+    }
+  }
+
   return {
     code,
     askForCode,
+    spend,
     /** What the asking button says. */
     wait: computed(() => (timeCount.value === IDLE ? '获取验证码' : `${timeCount.value}s`)),
     isWaiting: computed(() => timeCount.value !== IDLE),
