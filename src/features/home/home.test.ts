@@ -91,6 +91,38 @@ test.each<[string, string, () => () => void]>([
   await until(() => stored('dataAuthority') === 1)
 })
 
+test('a switch that was made without an answer is followed, at the latest when the server can be asked', async () => {
+  await openHome()
+  const lose = club.fail('/auth/change', 'after')
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 城西店')
+  await see('Tessaro 城西店')
+  const cut = club.fail('/auth/info')
+  await tap('Tessaro 城西店')
+  await tap('Tessaro 湖畔店')
+  await see('网络异常，请重试')
+  expect(stored('storeId')).toBe(103)
+  lose()
+  cut()
+  await tap('日程')
+  await see('Tessaro 湖畔店')
+  expect(stored('storeId')).toBe(102)
+})
+
+test('after a job switch without an answer the server counts for the job that is shown', async () => {
+  await openHome('allround')
+  await until(() => jobsSent().length)
+  const lose = club.fail('/changePosition', 'after')
+  await tap('私人教练')
+  await tap('会籍')
+  await see('网络异常，请重试')
+  lose()
+  await tap('设置')
+  await tap('返回')
+  await until(() => last(jobsSent()) === '3')
+  expect(sees('场开机会')).toBe(true)
+})
+
 test('figures of another store are counted anew, also when the second telling of its switch is lost', async () => {
   await openHome()
   await tap('会员')

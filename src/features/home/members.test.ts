@@ -56,6 +56,16 @@ test('late figures of the job before a switch are dropped', async () => {
   expect([await row('领过一次体验卡'), sentTo('/memberCountDetail')]).toEqual([['领过一次体验卡', '92'], 2])
 })
 
+test('the first tap on the tab asks for each figure once', async () => {
+  await open('manager', 1)
+  await see('交易开单')
+  await vi.advanceTimersByTimeAsync(1000)
+  await tap('会员')
+  await until(() => sees('有 13 名'))
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([sentTo('/memberIndexData'), sentTo('/getAssignMemberCount')]).toEqual([1, 1])
+})
+
 test('every other job reads three cards, which open the member list', async () => {
   await open('manager')
   answer('/memberIndexData', { potentialMember: 8, todayAddPotentialMember: 3 })

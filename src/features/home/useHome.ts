@@ -6,6 +6,8 @@ import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Named } from '@/api/types'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
+import { useOnce } from '@/shared/composables/useOnce'
+import { isSame } from '@/shared/lib/isSame'
 import { useCentral } from '@/shared/session/central'
 import { storeRights } from '@/shared/session/rights'
 import { jobOf } from '@/shared/staff/jobs'
@@ -65,6 +67,9 @@ export function createHome(firstTab: number) {
   const syncedJobId = ref<Id>()
   const jobSwitch = useBusy()
   const storeSwitch = useBusy()
+  const once = useOnce()
+  /** Where the login may be, since nobody has answered the switch there. */
+  let perhapsIn: Named | undefined
   let tabTimer: ReturnType<typeof setTimeout> | undefined
   onUnmounted(() => {
     clearTimeout(tabTimer)
@@ -79,7 +84,12 @@ export function createHome(firstTab: number) {
     if (!job?.id || (isSync && syncedJobId.value == job.id)) return
     await jobSwitch.run(
       async () => {
-        await done(changePosition({ position: job.id }))
+        await done(changePosition({ position: job.id })).catch((error: unknown) => {
+          // the server may count for the other job by now, so it is told again which one is shown
+          syncedJobId.value = undefined
+          if (!isSync) void refreshPerson()
+          throw error
+        })
         syncedJobId.value = job.id
         data.value = { ...data.value, jobId: job.id, jobName: job.name }
         store(jobKey, job)
@@ -129,6 +139,10 @@ export function createHome(firstTab: number) {
         storeRights(rights)
         dataAuthority.value = stored('dataAuthority')
         if (rights.permissions) permissions.value = rights.permissions
+        if (perhapsIn && isSame(rights.storeId, perhapsIn.id)) {
+          moveTo(perhapsIn)
+          resetTab()
+        }
       }),
       take(done(getIsTrainingLog()), ({ info }) => store('templateFlag', info)),
     ])
@@ -144,16 +158,29 @@ export function createHome(firstTab: number) {
     return refreshPerson()
   }
 
+  function moveTo({ id, name }: Named, info = stored('userData')) {
+    perhapsIn = undefined
+    useCentral().setStoreData({ storeId: id, storeName: name })
+    store('userData', info)
+  }
+
   /** Moves the login to another store; `moved` runs when the server has done it. */
-  async function switchStore({ id, name }: Named, moved: () => void) {
+  async function switchStore(next: Named, moved: () => void) {
     const startedOn = pageIndex.value
     let hasMoved = false
     await storeSwitch.run(async () => {
       const token = stored('token') ?? ''
-      const { info } = await done(changeStore(id))
+      const { info } = await once({
+        content: next.id,
+        send: () => changeStore(next.id),
+        find: async () =>
+          isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,
+      }).catch((error: unknown) => {
+        perhapsIn = next
+        throw error
+      })
       if (!isCurrentSession(token)) return
-      useCentral().setStoreData({ storeId: id, storeName: name })
-      store('userData', info)
+      moveTo(next, info)
       void refreshPerson(true)
       moved()
       hasMoved = true
