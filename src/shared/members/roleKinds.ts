@@ -1,4 +1,5 @@
 import type { FilteredDate, HomeMember, RoleMember } from '@/api/member'
+import { isSame } from '@/shared/lib/isSame'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
 export type ListedMember = Partial<RoleMember & HomeMember>
@@ -26,14 +27,14 @@ const figureIfAny =
 const daysSince =
   (deed: string, field: Field<number>): Writer =>
   ({ [field]: days }) => {
-    if (days === 0) return [[`今日已${deed}`]]
+    if (isSame(days, 0)) return [[`今日已${deed}`]]
     return days && days > 0 ? [[`最近${deed}`, days, '天前']] : [[`从未${deed}`]]
   }
 
 const entry = daysSince('入场', 'lastInStoreDayNum')
 const lesson = daysSince('上课', 'lastClassDayNum')
 /** Salespeople read "0 天前" where coaches read "今日已上课". */
-const lessonForSales: Writer = (member) => (member.lastClassDayNum === 0 ? [['最近上课', 0, '天前']] : lesson(member))
+const lessonForSales: Writer = (member) => (isSame(member.lastClassDayNum, 0) ? [['最近上课', 0, '天前']] : lesson(member))
 const attendance = figure('最近30天出勤数', 'day30Num', '次')
 const lessonsTaken = figure('最近30天上课数', 'day30ClassNum', '节')
 
