@@ -34,7 +34,8 @@ const daysSince =
 const entry = daysSince('入场', 'lastInStoreDayNum')
 const lesson = daysSince('上课', 'lastClassDayNum')
 /** Salespeople read "0 天前" where coaches read "今日已上课". */
-const lessonForSales: Writer = (member) => (isSame(member.lastClassDayNum, 0) ? [['最近上课', 0, '天前']] : lesson(member))
+const lessonForSales: Writer = (member) =>
+  isSame(member.lastClassDayNum, 0) ? [['最近上课', 0, '天前']] : lesson(member)
 const attendance = figure('最近30天出勤数', 'day30Num', '次')
 const lessonsTaken = figure('最近30天上课数', 'day30ClassNum', '节')
 
