@@ -3,8 +3,6 @@ import { isSame } from '@/shared/lib/isSame'
 import { type RowIn, rowsOf } from '@/shared/lib/rowsOf'
 import { type Answered, useAnswer } from './useAnswer'
 
-export { isSame }
-
 export interface Option<Value> {
   value: Value
   /** The back end's records may lack it. */

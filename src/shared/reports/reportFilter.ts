@@ -1,8 +1,8 @@
 import type { ReportFilter } from '@/api/salesReports'
 import type { Id } from '@/api/session'
 import { stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 import type { Period } from '@/shared/lib/periods'
-import { isSame } from '@/shared/composables/useOptions'
 import { seesOwnDataOnly } from '@/shared/session/rights'
 
 /** The reports' kinds of goods: codes of their own, not those of an order. */

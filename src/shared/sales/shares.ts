@@ -1,6 +1,6 @@
 import type { Id } from '@/api/session'
 import type { Figure, SysUser } from '@/api/types'
-import { isSame } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 import type { Share } from './pickers'
 
 /** In yuan, not in cents: long results keep six decimals. */

@@ -3,7 +3,7 @@ import type { Id } from '@/api/session'
 import type { Redemption } from '@/api/vouchers'
 import { usePage } from '@/platform/pages'
 import { useOnce } from '@/shared/composables/useOnce'
-import { isSame } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 import type { VoucherPlatform } from './platforms'
 import { openSale, saleOf, type VoucherSale } from './voucherSale'
 

@@ -1,5 +1,5 @@
 import type { memberAnalysisList, memberAnalysisSexTrend } from '@/api/analysis'
-import { isSame } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 
 type RowOf<Load extends (...query: never[]) => Promise<{ info: unknown[] }>> = Awaited<ReturnType<Load>>['info'][number]
 

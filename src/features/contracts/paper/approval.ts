@@ -1,8 +1,8 @@
 import type { ManagerSignature, sysUserForContracts } from '@/api/contracts'
 import { done } from '@/api/request'
 import type { Id } from '@/api/session'
-import { isSame } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import type { ContractRecord } from './records'
 

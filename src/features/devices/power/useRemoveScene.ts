@@ -3,7 +3,7 @@ import { done } from '@/api/request'
 import type { Named } from '@/api/types'
 import { ask } from '@/platform/overlays'
 import { useOnce } from '@/shared/composables/useOnce'
-import { isSame } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 
 /** Asks first; false for who thought better of it. */
 export function useRemoveScene() {

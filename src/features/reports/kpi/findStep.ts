@@ -2,7 +2,7 @@ import { evaPerformancePage, selfPerformancePage } from '@/api/kpi'
 import { done } from '@/api/request'
 import type { Id } from '@/api/session'
 import { ask } from '@/platform/overlays'
-import { isSame } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 
 /** Whether a step of a form has been taken: the form is then no longer as it was before. Only the lists tell its state. */
