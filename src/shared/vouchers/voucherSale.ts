@@ -5,6 +5,7 @@ import type { Row } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { toast } from '@/platform/overlays'
 import type { usePage } from '@/platform/pages'
+import { findRow } from '@/shared/lib/findRow'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
@@ -39,14 +40,12 @@ const isGivenUp = ({ approvalStatus }: ListedContract) => approvalStatus == 0 ||
 const MANY = 100
 
 /** Among those that the signed-in person has filed since the voucher was redeemed. */
-async function ownContract({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) {
-  const startDate = consumeTime?.slice(0, 10)
-  for (let page = 1; ; page++) {
-    const rows = rowsOf(await done(sysUserForContracts({ page, limit: MANY, startDate })))
-    const found = rows.find((row) => !isGivenUp(row) && isSame(formIn(row)[recordKey], id))
-    if (found || rows.length < MANY) return found
-  }
-}
+const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) =>
+  findRow(
+    async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
+    (row) => !isGivenUp(row) && isSame(formIn(row)[recordKey], id),
+    MANY,
+  )
 
 /** Nothing while the voucher waits for its sale. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {

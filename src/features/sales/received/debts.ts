@@ -1,13 +1,28 @@
+import { done } from '@/api/request'
 import type { Id } from '@/api/session'
-import type { PartPaidOrder } from '@/api/supplements'
+import { type PartPaidOrder, partPayedOrderList } from '@/api/supplements'
+import { findRow } from '@/shared/lib/findRow'
+import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
+import { rowsOf } from '@/shared/lib/rowsOf'
 
 declare module '@/platform/events' {
   interface Events {
-    /** The rest of an order was paid; `isUnsure`: nobody answered whether it was. */
-    'SupplementPage-Refresh': { id: Id; isUnsure: boolean }
+    /** More of an order was paid. */
+    'SupplementPage-Refresh': { id: Id }
   }
 }
 
 /** In yuan, without needless decimals. */
 export const owed = ({ totalPrice, payPrice }: PartPaidOrder) => (toCents(totalPrice) - toCents(payPrice)) / 100
+
+const EVER = { startTime: '2000-01-01', endTime: '2099-12-31 23:59:59' }
+
+/** The same by now: an order that is paid stands no longer among those that lack money. */
+export async function owedByNow(id: Id) {
+  const order = await findRow(
+    async (asked) => rowsOf(await done(partPayedOrderList({ keyword: '', ...asked, ...EVER }))),
+    (row) => isSame(row.id, id),
+  )
+  return order ? owed(order) : 0
+}

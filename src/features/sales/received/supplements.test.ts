@@ -75,22 +75,33 @@ test('money received before pays the rest without another word about amount and 
 
 test('a supplement that nobody answered is looked up, not collected twice', async () => {
   club.received = [{ ...club.received[0], id: 1, price: 10_000, memberContractId: undefined }]
-  await openApp({ as: 'sales', at: '/pages/openOrder/supplement/supplement' })
-  await tap('仅自己')
-  await tap('本月')
-  await see('699.7')
+  await openForm()
+  await chooseTemplate()
+  await tap('支付类型')
+  await tap('请选择订单')
+  await tap('选择')
+  const recover = [club.fail('/staff/order/collectMoneyBySysUserInvoicingLog', 'after'), club.fail(LIST)]
+  await tap('立即补款')
+  await see('网络异常，请重试')
+  for (const end of recover) end()
+  await type('合同备注', '尾款')
+  await tap('立即补款')
+  await see('上次的补款已成功，此后修改的内容未包含在内')
+  await tap('确定')
+  await see('599.7')
+  expect(club.sentTo('/staff/order/collectMoneyBySysUserInvoicingLog')).toHaveLength(1)
+
+  // the next part of the same amount is another one
+  club.received = [{ ...club.received[0], id: 2, memberContractId: undefined }]
   await tap('去补款')
   await chooseTemplate()
   await tap('支付类型')
   await tap('请选择订单')
   await tap('选择')
-  club.fail('/staff/order/collectMoneyBySysUserInvoicingLog', 'after')
   await tap('立即补款')
-  await see('网络异常，请核对待付金额')
-  await see('599.7')
-  await gone('699.7')
-  const month = today.slice(0, 8)
-  expect(club.sentTo(LIST).at(-1)?.body).toMatchObject({ sysUserId: 1002, startTime: `${month}01` })
+  await see('补款成功！')
+  await tap('确定')
+  await see('499.7')
   await tap("张·O'Neil%&+#")
   await until(() => place().route === '/pages/Contract/index')
 })

@@ -1,0 +1,14 @@
+import type { Paged } from '@/api/types'
+
+/** Looks through a whole list, page by page. */
+export async function findRow<Row>(
+  load: (asked: Paged) => Promise<Row[]>,
+  isIt: (row: Row) => boolean,
+  limit = 20,
+): Promise<Row | undefined> {
+  for (let page = 1; ; page++) {
+    const rows = await load({ page, limit })
+    const found = rows.find(isIt)
+    if (found || rows.length < limit) return found
+  }
+}
