@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
 
 test('the older card form files a contract with its payment code, and leads on once the member has paid', async () => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
@@ -24,6 +24,9 @@ test('the older card form files a contract with its payment code, and leads on o
   await tap('生成收款码')
   await see('剩余时间：15:00')
   recover()
+  await pressBack()
+  await tap('生成收款码')
+  await see('剩余时间：')
   expect(club.contracts).toHaveLength(filed + 1)
   await tap('刷新收款状态')
   await see('订单尚未支付，请扫码支付')
