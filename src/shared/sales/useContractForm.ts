@@ -59,16 +59,23 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   const coupon = useCoupons(form, kind, goods)
 
   /** What was paid for the contract before, in cents: the rest of a price is paid later. */
-  let paidBefore = 0
+  const paidBefore = ref(0)
+  /** What this payment can come to, in cents. */
+  const dueCents = computed(() => toCents(form.dealPrice) - coupon.couponCents.value - paidBefore.value)
   /** What the paper says besides deal amount and payment. */
-  function moneyLeft() {
-    const owed = toCents(form.dealPrice) - coupon.couponCents.value - paidBefore - toCents(form.payPrice)
-    return { couponPrice: coupon.couponCents.value / 100, owePrice: Math.max(owed, 0) / 100 }
-  }
+  const moneyLeft = () => ({
+    couponPrice: coupon.couponCents.value / 100,
+    owePrice: Math.max(dueCents.value - toCents(form.payPrice), 0) / 100,
+  })
   function readPaidBefore() {
     const { dealPrice, supplementaryPrice: rest } = form
-    paidBefore = isMissing(rest) ? 0 : toCents(dealPrice) - coupon.couponCents.value - toCents(rest)
+    paidBefore.value = isMissing(rest) ? 0 : toCents(dealPrice) - coupon.couponCents.value - toCents(rest)
   }
+  /** With all that has been paid for it so far. */
+  const lessons = computed(() => {
+    const payPrice = (paidBefore.value + toCents(form.payPrice)) / 100
+    return goods.value && kind.value.lessonsPaid?.({ ...form, payPrice }, goods.value, coupon.chosenCoupon.value)
+  })
 
   /** A voucher's course does not name its coaches by itself. */
   const coachStatus = ref<AnswerStatus>('there')
@@ -208,7 +215,7 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   return {
     ...{ page, mode, memberContractId, kind, form, goods, isForgotten, filed, payment, shares },
     ...coupon,
-    ...{ moneyLeft, coachStatus, days, changeDay, chooseOpenWay },
+    ...{ dueCents, moneyLeft, lessons, coachStatus, days, changeDay, chooseOpenWay },
     ...{ chooseMember, chooseFamilyMember, chooseCoaches, chooseGiftRules },
     ...{ chooseSalesperson, chooseShares, chooseApprover },
   }

@@ -258,7 +258,11 @@ test.each([
 
   const query = { memberContractId: contract.id, isSupplement: true, owerPrice: 500 }
   await openInApp(`/pages/openOrder/${form}/open`, query)
-  await choose('线下支付类型', '刷卡')
+  await choose('线上支付', '发起收款')
+  await see('还需收款 ¥500.00')
+  await pressBack()
+  await choose('线下支付', '线下支付类型', '刷卡')
+  await type('支付金额', '500')
   await tap('生成签订码')
   await see('请先签名')
   await choose('选择合同', '会员服务合同')
@@ -294,7 +298,9 @@ test('coupon and debt stand on every paper, in what is filed, and again once a r
   await choose('成交方式', '新购')
   await choose('选择合同', '会员定金合同')
   await choose('合同审批人员', '周敏')
-  await choose('上课教练', '林可心', '保存')
+  await tap('上课教练')
+  await see('可选教练')
+  await choose('林可心', '保存')
   await choose('结束时间', '确认')
   await tap('销售签名')
   await see('￥4550')
@@ -324,6 +330,10 @@ test('coupon and debt stand on every paper, in what is filed, and again once a r
   await choose('选择合同', '会员定金合同')
   await tap('销售签名')
   await see('￥3550')
+
+  await openInApp('/pages/openOrder/Private/open', { memberContractId: contract.id, isSupplement: true })
+  await see('4550')
+  await see('20节')
 }, 60_000)
 
 test.each([

@@ -64,6 +64,8 @@ test('the end follows a chosen beginning where the goods run for a time, else it
     min: '2026-05-10',
     max: '2026-05-30',
   })
+  const over = formOf(groupContract, { startDay: '2026-06-01', endDay: '2026-05-30' })
+  expect(groupContract.days(over, group, { isSupplement: false, isPreview: false }).areLocked).toEqual([true, true])
 })
 
 test('the contract tells for how many days the goods can be used, both days included', () => {

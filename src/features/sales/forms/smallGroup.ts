@@ -42,10 +42,14 @@ export const groupContract: ContractKind<GroupInfo> = {
     ],
     family: true,
   }),
-  days: ({ startDay, endDay }, _, { isSupplement }) => ({
-    ...{ fields: ['startDay', 'endDay'], areLocked: [isSupplement, isSupplement] },
-    ...{ min: startDay || undefined, max: endDay || undefined },
-  }),
+  days({ startDay = '', endDay = '' }, _, { isSupplement }) {
+    // of a group whose classes are over no day is left to choose
+    const isLocked = isSupplement || (endDay !== '' && endDay < startDay)
+    return {
+      ...{ fields: ['startDay', 'endDay'], areLocked: [isLocked, isLocked] },
+      ...{ min: startDay || undefined, max: endDay || undefined },
+    }
+  },
   startChosen: (form, group, day) => void Object.assign(form, { startDay: day, endDay: lastDay(group) }),
   endChosen(form, _, day) {
     form.endDay = day
