@@ -1,5 +1,4 @@
 import type { CardApplication, CourseApplication, GroupingApplication } from '@/api/applications'
-import type { Coupon } from '@/api/orderOptions'
 import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Row, SysUser } from '@/api/types'
@@ -91,7 +90,7 @@ export interface ContractKind<Goods extends object> {
   startChosen: (form: OrderForm, goods: Goods, day: string) => string | void
   endChosen: (form: OrderForm, goods: Goods, day: string) => string | void
   /** How many lessons are paid for so far. */
-  lessonsPaid?: (form: OrderForm, goods: Goods, coupon?: Coupon) => number | undefined
+  lessonsPaid?: (form: OrderForm, goods: Goods, couponCents: number) => number | undefined
 
   /** Before those of money and people, which are the same for all sales; a voucher has no others. */
   checks: (form: OrderForm, goods: Goods) => Check[]

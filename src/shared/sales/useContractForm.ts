@@ -74,7 +74,7 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   /** With all that has been paid for it so far. */
   const lessons = computed(() => {
     const payPrice = (paidBefore.value + toCents(form.payPrice)) / 100
-    return goods.value && kind.value.lessonsPaid?.({ ...form, payPrice }, goods.value, coupon.chosenCoupon.value)
+    return goods.value && kind.value.lessonsPaid?.({ ...form, payPrice }, goods.value, coupon.couponCents.value)
   })
 
   /** A voucher's course does not name its coaches by itself. */

@@ -1,7 +1,7 @@
 import { buyCourse } from '@/api/applications'
-import type { Coupon } from '@/api/orderOptions'
 import cover from '@/shared/look/art/cover-course.svg?url'
 import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
+import { toCents } from '@/shared/lib/money'
 import type { ContractKind } from '@/shared/sales/contractKind'
 import type { OrderForm } from '@/shared/sales/orderForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT, COURSE } from '@/shared/sales/records'
@@ -14,13 +14,6 @@ const runsForATime = (course?: CourseInfo) => course?.courseType == 2
 function daysOf({ openWay, buyNum, startTime = '', endTime = '' }: OrderForm, course: CourseInfo) {
   if (openWay !== AT_THE_FIRST_VISIT) return datedifference(startTime, endTime) + 1
   return runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
-}
-
-/** What the payment would be without the coupon. */
-function beforeCoupon(paid: number, coupon?: Coupon) {
-  if (!coupon) return 0
-  const reduced = Number(coupon.reducePrice)
-  return coupon.type == 1 ? paid + reduced : (100 * paid) / reduced
 }
 
 export const courseContract: ContractKind<CourseInfo> = {
@@ -60,10 +53,9 @@ export const courseContract: ContractKind<CourseInfo> = {
     if (form.startTime && day < form.startTime) return '结束时间不得小于开始时间'
     form.endTime = day
   },
-  lessonsPaid(form, { maxSinglePrice }, coupon) {
-    const [deal, paid] = [Number(form.dealPrice), Number(form.payPrice)]
-    if (deal <= paid || beforeCoupon(paid, coupon) >= deal) return Number(form.buyNum)
-    return maxSinglePrice ? Math.trunc(paid / maxSinglePrice) : 0
+  lessonsPaid({ buyNum, dealPrice, payPrice }, { maxSinglePrice }, couponCents) {
+    if (toCents(dealPrice) <= toCents(payPrice) + couponCents) return Number(buyNum)
+    return maxSinglePrice ? Math.trunc(Number(payPrice) / maxSinglePrice) : 0
   },
 
   checks: ({ buyNum, openWay, startTime, endTime, classCoachList }, { courseType, minBuyNum = 0 }) => [

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { Coupon } from '@/api/orderOptions'
 import { newForm } from '@/shared/sales/orderForm'
 import { cardContract } from './card'
 import { courseContract } from './course'
@@ -79,17 +78,16 @@ test('the contract tells for how many days the goods can be used, both days incl
   expect(groupContract.snapshot(place, group)).toMatchObject({ id: 31, days: 30 })
 })
 
-const off = (type: number, reducePrice: number) => ({ type, reducePrice }) as Coupon
 test.each([
-  ['all', '1000', '1000', undefined, 10],
-  ['all with a coupon of 100', '1000', '900', off(1, 100), 10],
-  ['one yuan too little', '1000', '899', off(1, 100), 2],
-  ['all with a discount', '1000', '850', off(2, 85), 10],
-  ['a part', '1000', '950', undefined, 2],
+  ['all', '1000', '1000', 0, 10],
+  ['all with a coupon of 100', '1000', '900', 100, 10],
+  ['one yuan too little', '1000', '899', 100, 2],
+  ['all with a discount', '143', '128.7', 14.3, 10],
+  ['a part', '1000', '950', 0, 2],
 ])('who has paid %s can take so many lessons', (_, dealPrice, payPrice, coupon, lessons) => {
   const form = formOf(courseContract, { dealPrice, payPrice, buyNum: '10' })
-  expect(courseContract.lessonsPaid!(form, course({}), coupon)).toBe(lessons)
-  if (lessons === 2) expect(courseContract.lessonsPaid!(form, course({ price: 300 }), coupon)).toBe(0)
+  expect(courseContract.lessonsPaid!(form, course({}), coupon * 100)).toBe(lessons)
+  if (lessons === 2) expect(courseContract.lessonsPaid!(form, course({ price: 300 }), coupon * 100)).toBe(0)
 })
 
 test('of a course the paper has the goods, of a card and a small group the form where both know a field', () => {
