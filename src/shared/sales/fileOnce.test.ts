@@ -74,6 +74,12 @@ it.each([
   expect(sentAt).toBe(first)
 })
 
+it('one that was rejected long ago and is filed again is found among those of its buyer', async () => {
+  applications(() => [filed()])
+  expect(await fileOnce({ ...sale, memberContractId: 31 }, lost)).toMatchObject({ id: 31 })
+  expect(sysUserForContracts).toHaveBeenCalledWith({ page: 1, limit: 20, keyword: '李思远' })
+})
+
 it('an answer without an id is as good as lost', async () => {
   applications(() => [filed()])
   const empty = (at: string) => {

@@ -32,8 +32,7 @@ function formIn({ json }: ListedContract) {
   }
 }
 
-const applicationsFor = async (goodsName: string) =>
-  rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword: goodsName })))
+const newestFor = async (keyword: string) => rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword })))
 
 /** Somebody has gone on with it: whoever sells the same once more means another one. */
 const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
@@ -54,10 +53,12 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
   /** Gives back what was filed: a try that nobody had answered may have been it, and the form another one since. */
   return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
     const { memberContractId, memberId, goodsName, price } = sale
+    // one that is filed again is as old as before: its buyer has fewer
+    const keyword = memberContractId ? sale.memberName : goodsName
 
     const filed = await once({
       content: [memberContractId, memberId, goodsName, toCents(price)],
-      known: async () => (hasTime ? [] : (await applicationsFor(goodsName)).map(({ id }) => id)),
+      known: async () => (hasTime ? [] : (await newestFor(keyword)).map(({ id }) => id)),
       async send() {
         sentAt ||= getDateAll(new Date())
         sent = sale
@@ -67,7 +68,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         return { code: answer.code, info: answer.info, sale }
       },
       async find(known) {
-        const rows = await applicationsFor(goodsName)
+        const rows = await newestFor(keyword)
         const found = rows.find((row) => {
           const form = formIn(row)
           const isIt = hasTime ? form?.repairTime === sentAt : !known.includes(row.id) && row.goodsName === goodsName

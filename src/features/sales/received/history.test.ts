@@ -125,3 +125,10 @@ test('a split that was carried out without an answer is not refused at the next 
   await see('拆分成功')
   expect(club.sentTo('splitHistoryOrder')).toHaveLength(1)
 })
+
+test('a link tells no amount to split', async () => {
+  receive({ price: 58 })
+  await openApp({ as: 'sales', at: '/pages/openOrder/orderSplitting?id=1&price=900' })
+  await see('0.58')
+  expect(sees('900')).toBe(false)
+})
