@@ -2,11 +2,12 @@ import { onScopeDispose } from 'vue'
 import { type ListedContract, sysUserForContracts } from '@/api/contracts'
 import { type ApiResponse, done, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
-import type { Figure, Row } from '@/api/types'
+import type { Figure } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { ask } from '@/platform/overlays'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { useOnce } from '@/shared/composables/useOnce'
+import { filedForm } from '@/shared/contracts/filedForm'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
@@ -22,14 +23,6 @@ interface Sale<Form> {
   memberContractId?: Id
   /** All that the person has filled in. */
   form: Form
-}
-
-function formIn({ json }: ListedContract) {
-  try {
-    return JSON.parse(json || '{}') as Row | null
-  } catch {
-    return undefined
-  }
 }
 
 const newestFor = async (keyword: string) => rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword })))
@@ -70,10 +63,10 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
       async find(known) {
         const rows = await newestFor(keyword)
         const found = rows.find((row) => {
-          const form = formIn(row)
-          const isIt = hasTime ? form?.repairTime === sentAt : !known.includes(row.id) && row.goodsName === goodsName
+          const form = filedForm(row)
+          const isIt = hasTime ? form.repairTime === sentAt : !known.includes(row.id) && row.goodsName === goodsName
           const isOpen = row.approvalStatus != 0 && !(isLeft && isGoneOnWith(row))
-          return isIt && isOpen && isSame(form?.memberId, sent!.memberId)
+          return isIt && isOpen && isSame(form.memberId, sent!.memberId)
         })
         return found && { code: 0, info: found.id, sale: sent! }
       },

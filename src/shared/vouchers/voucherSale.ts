@@ -1,10 +1,10 @@
 import { type ListedContract, sysUserForContracts } from '@/api/contracts'
 import { done } from '@/api/request'
 import type { Id } from '@/api/session'
-import type { Row } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { toast } from '@/platform/overlays'
 import type { usePage } from '@/platform/pages'
+import { filedForm } from '@/shared/contracts/filedForm'
 import { findRow } from '@/shared/lib/findRow'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
@@ -26,14 +26,6 @@ export async function currentRecord(platform: VoucherPlatform, record: Redemptio
   return rowsOf(await done(platform.recordPage(query))).find(({ id }) => isSame(id, record.id))
 }
 
-function formIn({ json }: ListedContract): Row {
-  try {
-    return (JSON.parse(json || '{}') as Row | null) ?? {}
-  } catch {
-    return {}
-  }
-}
-
 /** A rejected contract gives its voucher back, and so does one whose order was undone. */
 const isGivenUp = ({ approvalStatus }: ListedContract) => approvalStatus == 0 || approvalStatus == 3
 
@@ -43,7 +35,7 @@ const MANY = 100
 const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) =>
   findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
-    (row) => !isGivenUp(row) && isSame(formIn(row)[recordKey], id),
+    (row) => !isGivenUp(row) && isSame(filedForm(row)[recordKey], id),
     MANY,
   )
 

@@ -1,5 +1,6 @@
 import type { ListedContract } from '@/api/contracts'
 import type { Figure } from '@/api/types'
+import { filedForm } from '@/shared/contracts/filedForm'
 import type { Label } from '@/shared/lib/labelOf'
 import { labelOf } from '@/shared/lib/labelOf'
 import {
@@ -109,12 +110,5 @@ export function contractActions(row: Row) {
   return (Object.keys(rules) as ContractAction[]).filter((action) => rules[action]!(row))
 }
 
-/** By the form that filed it; a text that cannot be read tells nothing. */
-export function formKindOf({ json, goodsType }: Row) {
-  try {
-    const form = JSON.parse(json || '{}') as { goodsType?: number | string } | null
-    return Number(form?.goodsType ?? goodsType)
-  } catch {
-    return Number(goodsType)
-  }
-}
+/** By the form that filed it. */
+export const formKindOf = (row: Row) => Number(filedForm(row).goodsType ?? row.goodsType)
