@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BatchPayload } from '@/api/payments'
 import { isOpen, payElsewhere } from '../../../demo/payables'
-import { club, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
 
 const LIST = '/pages/home/payment/index'
 const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!
@@ -64,6 +64,18 @@ test('a batch that was left while it was sent is looked up on return', async () 
   await tap('有一笔批量付款结果待确认')
   await see('付款已登记')
   expect(confirmed()).toHaveLength(1)
+})
+
+test('the list stops pointing to a batch that was booked after its page was left', async () => {
+  await gather('空调清洗')
+  await type('支付渠道', '现金')
+  const answer = club.delay('/staff/payment/batchConfirm')
+  await tap('确认登记 1 单')
+  await until(() => confirmed().length)
+  await pressBack()
+  await see('有一笔批量付款结果待确认')
+  answer()
+  await gone('有一笔批量付款结果待确认')
 })
 
 test('an import that begins meanwhile locks the batch, and it goes out unchanged afterwards', async () => {

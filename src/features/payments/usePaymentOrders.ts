@@ -53,7 +53,21 @@ export function usePaymentOrders() {
     }
   }
 
-  retryWithPage({ hasFailed: () => isUnknown, load: enter })
+  /** Whether an open batch is still kept: it may have been booked after its page was left. */
+  function findOpenBatch() {
+    try {
+      return (hasOpenBatch.value = stored(storageKey('batchPending')) !== undefined)
+    } catch {
+      return (hasOpenBatch.value = false)
+    }
+  }
+
+  retryWithPage({
+    hasFailed: () => isUnknown,
+    load: enter,
+    refresh: async () => hasOpenBatch.value && findOpenBatch(),
+    askedAt: () => 0,
+  })
 
   /** Fixed with the first page: what is typed since belongs to the next search. */
   let question = {}
@@ -162,13 +176,6 @@ export function usePaymentOrders() {
         return false
       }
     },
-    /** Whether an open batch is still kept: it may have been booked after its page was left. */
-    findOpenBatch() {
-      try {
-        return (hasOpenBatch.value = stored(storageKey('batchPending')) !== undefined)
-      } catch {
-        return (hasOpenBatch.value = false)
-      }
-    },
+    findOpenBatch,
   }
 }
