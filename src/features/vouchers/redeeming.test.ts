@@ -152,34 +152,41 @@ test.each([
   expect(codeFor(1, '私教课，三张').left).toBe(1)
 })
 
-test('after a redemption whose page was left, only those that are left can be redeemed', async () => {
-  const enterAgain = async () => {
-    await tap('输码核销')
-    await type('请输入核销码', codeFor(1, '私教课，三张').digits!)
+test.each(['输码核销', '扫码核销'])(
+  'after a redemption by %s whose page was left, only those that are left can be redeemed',
+  async (way) => {
+    const { digits, scanned } = codeFor(2, '私教课，三张')
+    const enterCode = async (entry: string) => {
+      await tap(entry)
+      if (entry === '扫码核销') {
+        await type('输入或粘贴码的内容', scanned)
+        await tap('确定')
+      } else await type('请输入核销码', digits!)
+      await tap('立刻核销')
+      await see('确认核销')
+      await until(() => quantityField()?.value === '3')
+    }
+    await openApp({ as: 'staff', at: '/pages/home/meiTuan/list?checkType=2' })
+    await enterCode(way)
+    await type('核销数量', '1')
+    // the club hears of it late
+    const { fetch } = club.app
+    let arrive = () => {}
+    const arrived = new Promise<void>((resolve) => (arrive = resolve))
+    vi.spyOn(club.app, 'fetch').mockImplementation(async (request) => {
+      if (request.url.endsWith('/dyConsumeCode')) await arrived
+      return fetch(request)
+    })
     await tap('立刻核销')
-    await see('确认核销')
-    await until(() => quantity() === '3')
-  }
-  await openApp({ as: 'staff', at: '/pages/home/meiTuan/list' })
-  await enterAgain()
-  await type('核销数量', '1')
-  // the club hears of it late
-  const { fetch } = club.app
-  let arrive = () => {}
-  const arrived = new Promise<void>((resolve) => (arrive = resolve))
-  vi.spyOn(club.app, 'fetch').mockImplementation(async (request) => {
-    if (request.url.endsWith('/mtConsumeCode')) await arrived
-    return fetch(request)
-  })
-  await tap('立刻核销')
-  await pressBack()
-  await enterAgain()
-  arrive()
-  await until(() => quantity() === '2')
-  await tap('立刻核销')
-  await see('2 张团购券核销成功')
-  expect(bodiesTo('/mtConsumeCode')).toMatchObject([{ count: 1 }, { count: 2 }])
-})
+    await pressBack()
+    await enterCode('输码核销')
+    arrive()
+    await until(() => quantity() === '2')
+    await tap('立刻核销')
+    await see('2 张团购券核销成功')
+    expect(bodiesTo('/dyConsumeCode')).toMatchObject([{ count: 1 }, { count: 2 }])
+  },
+)
 
 test('each of several vouchers tells what became of it', async () => {
   await enter(1, '私教课，三张')
