@@ -121,6 +121,16 @@ test('only the scene tapped last opens, and runs for none of its devices if the 
   expect(sees('立即执行')).toBe(false)
 })
 
+test('a scene that switches off does so also where its codes come as texts', async () => {
+  const scene = { id: 15, name: '闭店', type: '1', executeType: '2', deviceNum: '4' }
+  club.answer('/getStoreSwitchScene', { code: 0, info: [scene] })
+  await open('index')
+  await tap('闭店')
+  await tap('立即执行')
+  await see('操作成功！')
+  expect(sentTo('operateSwitchs')).toMatchObject([{ type: 2 }])
+})
+
 test('a timer keeps its days in order, and a stored one goes back as it came', async () => {
   await open('addScene?pageType=add')
   await tap('定时执行')

@@ -3,6 +3,5 @@ import type { PowerSwitch } from '@/api/powerSwitches'
 /** As the switch itself said last; the record's own state may be older. The time as "03-08 09:05". */
 export function stateOf({ status, lastOperateTime, onlineInfo }: PowerSwitch) {
   const time = onlineInfo?.lastOperateTime || lastOperateTime
-  const live = onlineInfo?.status
-  return { isOn: (typeof live === 'number' ? live : status) === 1, time: time?.slice(5, 16) ?? '' }
+  return { isOn: (onlineInfo?.status ?? status) == 1, time: time?.slice(5, 16) ?? '' }
 }

@@ -36,7 +36,8 @@ export function useScene(id: string | null) {
     () => stored.info,
     (info) => {
       if (!info) return
-      const { name, deviceList, executeType, weekStr, timeStr } = info
+      const { name, deviceList, weekStr, timeStr } = info
+      const executeType = info.executeType == 1 ? 1 : 2
       Object.assign(scene, { name: name ?? '', devices: deviceList ?? [], executeType, timer: { weekStr, timeStr } })
     },
   )
@@ -53,8 +54,8 @@ export function useScene(id: string | null) {
           (one) =>
             !known.includes(one.id) &&
             one.name === body.name &&
-            one.type === body.type &&
-            one.deviceNum === body.deviceIds.length,
+            one.type == body.type &&
+            one.deviceNum == body.deviceIds.length,
         ),
       change: (made) => updateScene({ ...body, id: made.id }),
     })
