@@ -50,6 +50,15 @@ test('the manager shows a training’s code, the coach signs in with it once and
   await tap('重新签到')
 })
 
+test('whoever was signed in without an answer is told so', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/TrainingData/sign?trainId=2&trainQrCode=train-2' })
+  club.fail('/train/scanCodeSign', 'after')
+  await tap('立即签到')
+  await tap('允许')
+  await see('签到成功')
+  expect(signed()).toHaveLength(1)
+})
+
 test('without a position nothing is sent, and the next tap asks again', async () => {
   phone.currentPosition.mockResolvedValue(undefined)
   await openApp({ as: 'coach', at: '/pages/home/TrainingData/sign?trainQrCode=train-1' })
