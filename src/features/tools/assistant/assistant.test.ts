@@ -52,6 +52,17 @@ test('a credential that was revoked without an answer is gone with its prompt', 
   expect([sees('复制 AI 提示词'), sees('网络异常')]).toEqual([false, false])
 })
 
+test('a prompt whose reset nobody has answered for is no longer handed on', async () => {
+  await openApp({ as: 'coach', at: '/pages/mine/aiData/index' })
+  await tap('生成我的 AI 提示词')
+  await see('复制 AI 提示词')
+  club.answer('/staff/aiData/skill', '<h1>502 Bad Gateway</h1>', 502)
+  await tap('重置凭证并重新领取')
+  await tap('确定')
+  await see('服务暂不可用，请稍后重试')
+  expect(sees('复制 AI 提示词')).toBe(false)
+})
+
 test('a status that cannot be read leaves a prompt in hand, with the reason above it', async () => {
   await openApp({ as: 'manager', at: '/pages/mine/aiData/index' })
   await see('生成我的 AI 提示词')
