@@ -290,6 +290,6 @@ test('what everything was switched to stands in the counts, also without an answ
   club.fail('/operateSwitchs', 'after')
   await tap('一键全关')
   await tap('确定')
-  await see('网络异常，请重试')
+  await see('操作成功！')
   await until(() => sees('0开机'))
 })

@@ -1,0 +1,20 @@
+import { getSwitchlist, operateSwitchs, type SwitchAction } from '@/api/powerSwitches'
+import { done } from '@/api/request'
+import type { Id } from '@/api/session'
+import { useOnce } from '@/shared/composables/useOnce'
+import { stateOf } from './switchState'
+
+/** Turns switches; when nobody answers, they tell themselves how they stand. */
+export function useSwitching() {
+  const once = useOnce()
+  return (switchIds: Id[], type: SwitchAction) =>
+    once({
+      content: [switchIds, type],
+      send: () => operateSwitchs({ switchIds, type }),
+      async find() {
+        const { info } = await done(getSwitchlist({ keyWord: '' }))
+        const turned = (info ?? []).filter((one) => stateOf(one).isOn === (type === 1)).map(({ id }) => String(id))
+        return switchIds.every((id) => turned.includes(String(id))) ? {} : undefined
+      },
+    })
+}
