@@ -94,6 +94,21 @@ test('sources unfold, and what is lost on the way leaves them as they were', asy
   expect(asked('sourcePerformance').at(-1)).toMatchObject({ typeWay: 2 })
 })
 
+test('tables that ask again by themselves stay as far open as they are, and say nothing of a failure', async () => {
+  club.answer('sourcePerformance', sources('甲', '乙', '丙', '丁', '戊'))
+  await openApp({ as: 'manager', at: PAGE })
+  await see('丙')
+  await tap('展开')
+  await see('戊')
+  const before = document.body.textContent
+  const { refreshPages } = await import('@/shared/composables/retryPage')
+  await refreshPages()
+  expect(document.body.textContent).toBe(before)
+  club.fail('sourcePerformance')
+  await refreshPages()
+  expect([sees('戊'), sees('网络异常')]).toEqual([true, false])
+})
+
 test('a late answer never stands under a newer choice, and a lost one offers a new try', async () => {
   await openApp({ as: 'manager', at: PAGE })
   await see('商品类型')

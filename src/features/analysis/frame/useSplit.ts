@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/api/request'
+import { type ApiResponse, isAskedQuietly } from '@/api/request'
 import type { Figure } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -28,18 +28,22 @@ export const amountColumn = (title: string): SplitColumn<{ payPrice?: Figure | n
 })
 
 /**
- * The rows of a SplitTable. `load` is told what stands there and so what a tap on its last line has asked for; nothing
- * stands there when the period or another choice has changed. `anew` asks for the first time, too.
+ * The rows of a SplitTable. `load` is told what stands there and so what a tap on its last line has asked for; where
+ * nobody has tapped it stays as far open. Nothing stands there when the period or another choice has changed. `anew` asks
+ * for the first time, too.
  */
-export function useSplitRows<Rows extends SplitRows<unknown>>(load: (before?: Rows) => Promise<ApiResponse<Rows>>) {
+export function useSplitRows<Rows extends SplitRows<unknown>>(
+  load: (before: Rows | undefined, isTapped: boolean) => Promise<ApiResponse<Rows>>,
+) {
   const answer: Answered<Rows> = useAnswer<Rows>(
     async () => {
       const before = answer.info
+      const isTapped = !isAskedQuietly()
       try {
-        return await load(before)
+        return await load(before, isTapped)
       } catch (error) {
         // what stands there stays, and would say nothing
-        if (before && error instanceof NoAnswer) toast('网络异常，请重试')
+        if (before && isTapped && error instanceof NoAnswer) toast('网络异常，请重试')
         throw error
       }
     },
@@ -52,10 +56,10 @@ const FEW = 3
 
 /** Three rows or all of them: the back end is asked again each time. */
 export const useSplit = <Row>(load: () => Promise<ApiResponse<Row[]>>) =>
-  useSplitRows<SplitRows<Row>>(async (before) => {
+  useSplitRows<SplitRows<Row>>(async (before, isTapped) => {
     const { code, info } = await load()
     const all = Array.isArray(info) ? info : []
-    const rows = before?.foot === '展开' ? all : all.slice(0, FEW)
+    const rows = before?.foot === (isTapped ? '展开' : '收起') ? all : all.slice(0, FEW)
     const foot = rows.length < all.length ? '展开' : '收起'
     return { code, info: { rows, foot: rows.length < FEW ? undefined : foot } }
   })

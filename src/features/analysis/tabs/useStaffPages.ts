@@ -12,13 +12,13 @@ interface StaffRows extends SplitRows<Row> {
 
 /** People with their sales, three more at a time, and after the last of them the first three again. */
 export const useStaffPages = ({ filter }: AnalysisTab) =>
-  useSplitRows<StaffRows>(async (before) => {
-    const goesOn = before?.foot === '展开'
-    const page = goesOn ? before.page + 1 : 1
-    const answer = await sysUserPerformanceNew({ ...filter(), page, limit: PAGE })
-    const next = rowsOf(answer)
-    const rows = goesOn ? [...before.rows, ...next] : next
+  useSplitRows<StaffRows>(async (before, isTapped) => {
+    const goesOn = isTapped && before?.foot === '展开'
+    const page = goesOn ? before.page + 1 : (!isTapped && before?.page) || 1
+    const asked = goesOn ? { page, limit: PAGE } : { page: 1, limit: PAGE * page }
+    const answer = await sysUserPerformanceNew({ ...filter(), ...asked })
+    const rows = [...(goesOn ? before.rows : []), ...rowsOf(answer)]
     const hasFoot = rows.length > 0 && Number(answer.page?.totalCount) !== PAGE
-    const foot = next.length < PAGE ? '收起' : '展开'
+    const foot = rows.length < PAGE * page ? '收起' : '展开'
     return { code: answer.code, info: { rows, page, foot: hasFoot ? foot : undefined } }
   })
