@@ -152,6 +152,15 @@ test.each([
   expect(codeFor(1, '私教课，三张').left).toBe(1)
 })
 
+test('a busy platform is no sign that a redemption went through', async () => {
+  await enter(1, '月卡')
+  club.fail('/mtConsumeCode')
+  club.answer('/mtPreScanCode', { code: 500, msg: '系统繁忙' })
+  await tap('立刻核销')
+  await see('网络异常，请重试')
+  expect(sees('核销成功')).toBe(false)
+})
+
 test.each(['输码核销', '扫码核销'])(
   'after a redemption by %s whose page was left, only those that are left can be redeemed',
   async (way) => {
