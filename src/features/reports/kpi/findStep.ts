@@ -1,22 +1,21 @@
-import { evaPerformancePage, selfPerformancePage } from '@/api/kpi'
+import { type AssessmentForm, evaPerformancePage, selfPerformancePage } from '@/api/kpi'
 import { done } from '@/api/request'
 import type { Id } from '@/api/session'
 import { ask } from '@/platform/overlays'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 
+const all = { page: 1, limit: 9999 }
+async function formsIn(isOwn: boolean): Promise<AssessmentForm[]> {
+  if (!isOwn) return rowsOf(await done(evaPerformancePage({ ...all, keyWord: '' })))
+  const lists = [false, true].map((isFinish) => done(selfPerformancePage({ ...all, isFinish })))
+  return (await Promise.all(lists)).flatMap(rowsOf)
+}
+
 /** Whether a step of a form has been taken: the form is then no longer as it was before. Only the lists tell its state. */
 export async function findStep(form: { id: Id; status: number; isOwn: boolean }) {
-  const all = { page: 1, limit: 9999 }
-  const rows = rowsOf(
-    await done(
-      form.isOwn ? selfPerformancePage({ ...all, isFinish: false }) : evaPerformancePage({ ...all, keyWord: '' }),
-    ),
-  )
-  const row = rows.find(({ id }) => isSame(id, form.id))
-  // one's own that is finished has left the list
-  const hasMovedOn = row ? Number(row.status || 0) !== form.status : form.isOwn
-  return hasMovedOn ? {} : undefined
+  const found = (await formsIn(form.isOwn)).find(({ id }) => isSame(id, form.id))
+  return found && Number(found.status || 0) !== form.status ? {} : undefined
 }
 
 /** For whoever has written something else since the try that turns out to have arrived. */
