@@ -212,23 +212,30 @@ test('a buyer is completed before the order form gets him', async () => {
 })
 
 test('members are handed to a coach once, and the list starts afresh', async () => {
+  // one of them is the coach's already, which tells nothing of the others
+  club.members.find(({ id }) => id === 20012)!.fcoachId = 1003
   await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
   await see('刘子涵')
   expect(sent('/assignMembersList')[0]).toMatchObject({ keyWord: null, page: 1, limit: 10, positionType: [5] })
   await tap('分配教练')
   await see('请选择分配会员')
   await tap('选择黄诗琪')
-  await tap('刘子涵')
+  await tap('胡俊杰')
   await tap('分配教练')
   await tap('确认')
   await see('请选择分配教练')
   await tap('林可心')
+  const lose = club.fail('/distributionFcoach')
+  await tap('确认')
+  await see('网络异常，请重试')
+  lose()
   club.fail('/distributionFcoach', 'after')
   await tap('确认', { times: 2 })
   await see('分配成功')
   await gone('选择教练')
   await gone('黄诗琪')
-  expect(sent('/distributionFcoach')).toMatchObject([{ storeId: 101, sysUserId: 1003, memberIds: ['20004', '20007'] }])
+  const assignment = { storeId: 101, sysUserId: 1003, memberIds: ['20007', '20012'] }
+  expect(sent('/distributionFcoach')).toMatchObject([assignment, assignment])
   await gone('分配成功')
   await tap('分配会籍')
   await see('请选择分配会员')
