@@ -52,6 +52,12 @@ test('a range that ended long ago is begun from its last day', async () => {
   expect(searches().at(-1)).toEqual(['1', { regStartTime: '2025-06-10', regEndTime: '2025-06-10 23:59:59' }])
 })
 
+test('a woman is drawn as one, also where the server writes her code as text', async () => {
+  club.answer('/queryMemberList', { code: 0, info: { result: [{ memberId: 20001, sex: '0' }] } })
+  await openApp({ as: 'manager', at: PAGE })
+  await see('女')
+})
+
 test('a search waits for a rest, begins at the first page and drops older answers', async () => {
   await openApp({ as: 'manager', at: PAGE })
   await see('王雨桐')

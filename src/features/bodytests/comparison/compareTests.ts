@@ -12,7 +12,7 @@ export interface Change {
 }
 
 /** Nobody measures a 0: the lists write one for what a test by hand leaves out. */
-const isMeasured = (value: unknown) => !amountOf(value).eq(0)
+export const isMeasured = (value: unknown) => !amountOf(value).eq(0)
 
 /** None without both values. */
 export function changeOf(before: unknown, after: unknown): Change | undefined {

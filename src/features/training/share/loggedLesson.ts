@@ -6,7 +6,6 @@ import { buildStageTypeList, extractStageListFromResponse } from '../editor/trai
 export interface PosterMember {
   nickName?: string
   headImage?: string
-  /** 0 a woman; the back end's "0" stands for nobody. */
   sex?: number | string
   storeName?: string
   brandLogo?: string

@@ -115,9 +115,11 @@ test('a half-written summary is dropped only by whoever says so, and is no draft
 
 test('a summary whose answer is lost is written, and its poster follows', async () => {
   const { log, query } = lesson()
+  // the back end may write its codes as texts
+  log.content = { completion: '90' }
   await openApp({ as: 'coach', at: at(query) })
   club.fail(SENT, 'after')
-  await choose('请选择完成度', '90%')
+  await see('90%')
   await choose('请选择课堂氛围', '非常好')
   await choose('请选择运动强度', '70%')
   await type('本次课总体完成情况怎么样？', '很好')
