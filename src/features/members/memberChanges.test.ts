@@ -122,6 +122,7 @@ test('a prospect who was added without an answer is added once, as last filled i
   await gone('王雨桐')
   expect(sent('/saveMember')).toHaveLength(1)
   expect(club.members[0]).toMatchObject({ mobile: '13812345678', fsaleId: 1002, fcoachId: 1003 })
+  expect([sent('/distributionFsale').length, sent('/distributionFcoach').length]).toEqual([0, 1])
 })
 
 test('whoever has no birthday yet is about thirty where the wheels begin', async () => {
