@@ -3,7 +3,10 @@ import type { Id } from '@/api/session'
 import { addTrainingLogNo, type TrainingLog, updateTrainingLogNo } from '@/api/trainingLogs'
 import type { Row } from '@/api/types'
 import { useOnce } from '@/shared/composables/useOnce'
+import { hasTaken } from '@/shared/lib/isSame'
 import { isWritten } from '@/shared/training/trainingLog'
+import { encodeMovements } from './movements'
+import { buildStageTypeList, extractStageListFromResponse, type TrainingStage } from './trainingStage'
 
 interface SentLog extends Row {
   /** None for a new log. */
@@ -11,6 +14,26 @@ interface SentLog extends Row {
   mCourseId: Id
   num: Id
   isEnd: 0 | 1
+  stageList: TrainingStage[]
+  movementList: object[]
+}
+
+const logIn = ({ info }: ApiResponse<TrainingLog>): (Row & { id?: Id }) | undefined => info?.trainingInfo
+
+const fields = [
+  ...['num', 'appointmentId', 'isEnd', 'targetMuscle', 'sleepStatus', 'eatStatus', 'consume'],
+  ...['completion', 'classAtmosphere', 'classStrength', 'summary', 'trainingImg'],
+]
+
+/** Whether the back end has the log as it was sent. */
+function isHeld(answer: ApiResponse<TrainingLog>, { stageList, movementList, ...log }: Omit<SentLog, 'id'>) {
+  const now = logIn(answer)
+  const stages = buildStageTypeList(extractStageListFromResponse(answer, now), now?.movementsList ?? now?.movementList)
+  const held = [stages.map(({ type, name }) => ({ type, name })), encodeMovements(stages)]
+  return (
+    hasTaken(now, Object.fromEntries(fields.map((field) => [field, log[field]]))) &&
+    JSON.stringify(held) === JSON.stringify([stageList, movementList])
+  )
 }
 
 /** Sends a lesson's log, which is there once and closed once when answers are lost, and gives its id. */
@@ -18,15 +41,18 @@ export function useSendLog(logOf: (num: number) => Promise<ApiResponse<TrainingL
   const once = useOnce()
 
   return async function send({ id, ...log }: SentLog, wasClosed: boolean) {
-    const logNow = async () => (await logOf(Number(log.num))).info?.trainingInfo as { id?: Id; isEnd?: Id } | undefined
+    const answerNow = () => logOf(Number(log.num))
+    const logNow = async () => logIn(await answerNow())
     const update = (id: Id): Promise<ApiResponse<unknown>> => updateTrainingLogNo({ ...log, id })
     const { info } = await once({
       content: { ...log, id },
       known: async () => (id ? undefined : (await logNow())?.id),
       send: () => (id ? update(id) : addTrainingLogNo(log)),
       async find(known) {
-        const now = await logNow()
-        const isDone = id ? log.isEnd && !wasClosed && isWritten(now?.isEnd) : now?.id !== known
+        const answer = await answerNow()
+        const now = logIn(answer)
+        const isClosed = log.isEnd && !wasClosed && isWritten(now?.isEnd)
+        const isDone = id ? isClosed || isHeld(answer, log) : now?.id !== known
         return isDone ? { info: now?.id } : undefined
       },
       // one that was made for another lesson goes to the lesson chosen since

@@ -115,6 +115,7 @@ test('a changed file stays with its own course and keeps what the form does not 
   await openApp({ as: 'coach', at: at(`&planId=${plan.id}`).replace(String(COURSE), '200083') })
   await see('拳击')
   await see(latest.recordTime)
+  club.fail(UPDATE, 'after')
   await tap('保存', { times: 2 })
   await see('编辑成功！')
   expect(sent(UPDATE)).toMatchObject([

@@ -137,10 +137,10 @@ test('a log for a booking is added, then tied to it; one whose answer was lost i
   await openApp({ as: 'coach', at: at({ ...query, numList: '1' }) })
   await turn(30)
   await answered()
-  club.fail('addTrainingLogNo', 'after')
+  for (const path of ['addTrainingLogNo', 'updateTrainingLogNo']) club.fail(path, 'after')
   await tap('完成')
   await see('保存成功！')
-  expect(club.sentTo('addTrainingLogNo')).toHaveLength(1)
+  for (const path of ['addTrainingLogNo', 'updateTrainingLogNo']) expect(club.sentTo(path)).toHaveLength(1)
   expect(logAt(30)).toMatchObject({ appointmentId: booking.id, isEnd: 0 })
 })
 

@@ -141,6 +141,7 @@ test('a coach keeps movements of his own', async () => {
   await tap('编辑减脂50%&塑形+')
   await see('编辑动作')
   await type('输入动', '')
+  club.fail('/updateTrainingMovements', 'after')
   await tap('保存')
   await see('编辑成功')
   expect(club.sentTo('/updateTrainingMovements')[0].body).toMatchObject({ groupNum: '', equipmentList: [4] })

@@ -24,6 +24,7 @@ test('a template is corrected and saved over itself, once', async () => {
   await see('请先填写模板标题！')
   await type('请输入模板标题', ' 臀腿50%&塑形+ ')
   await type('第1组 kg', '42.5,')
+  club.fail('/updateTrainingTemplate', 'after')
   await tap('提交', { times: 2 })
   await see('保存成功！')
   await until(() => place().route !== editor)

@@ -43,6 +43,7 @@ test('a coach makes a folder, renames it and fills it with templates of another 
   await tap('修改名字')
   await until(() => document.querySelector<HTMLInputElement>('input[placeholder="请输入"]')?.value === '减脂50%&塑形+')
   await type('请输入', '周末班')
+  club.fail('/updateTrainingTemplateGroup', 'after')
   await tap('保存')
   await see('周末班（0）')
 
