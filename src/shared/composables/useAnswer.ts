@@ -63,6 +63,7 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
   /** The same unasked: neither a wait nor a failure is seen, and nothing is asked that has not been before. */
   async function refresh() {
     if (askedAt === Infinity) return
+    askedAt = performance.now()
     await asking
     await quietly(ask).catch(logMistake)
   }

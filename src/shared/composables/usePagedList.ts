@@ -147,6 +147,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
    * is the first page.
    */
   async function refresh(): Promise<void> {
+    askedAt = performance.now()
     await asking
     if (!pagesShown) return again()
     const turn = turns

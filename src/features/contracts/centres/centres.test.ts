@@ -114,11 +114,13 @@ test('whoever comes back from a row far below finds all rows, which are asked fo
   rows().at(-1)!.click()
   await until(() => place().route === '/pages/Contract/index')
   const before = club.sentTo('sysUserForContracts').length
+  // as after a signature that got no answer
+  await (await import('@/shared/composables/retryPage')).refreshPages()
   await pressBack()
   await until(() => club.sentTo('sysUserForContracts').length === before + pages)
   expect(rows()).toHaveLength(all)
   await vi.advanceTimersByTimeAsync(100)
-  expect(rows()).toHaveLength(all)
+  expect([rows().length, club.sentTo('sysUserForContracts').length]).toEqual([all, before + pages])
 })
 
 test('a receipt belongs to the contract that it was chosen for, and a lost one can be sent again', async () => {
