@@ -123,6 +123,17 @@ test('after a job switch without an answer the server counts for the job that is
   expect(sees('场开机会')).toBe(true)
 })
 
+test('whoever comes home again while the server is still told his job is not asked to wait', async () => {
+  const release = club.delay('/changePosition')
+  await openHome()
+  await until(() => jobsSent().length)
+  await (await import('@/platform/pages')).relaunch('/pages/index/index')
+  await until(() => club.sentTo('/getIsTrainingLog').length === 2)
+  await vi.advanceTimersByTimeAsync(500)
+  expect([sees('上次提交仍在处理中，请稍候'), jobsSent().length]).toEqual([false, 1])
+  release()
+})
+
 test('figures of another store are counted anew, also when the second telling of its switch is lost', async () => {
   await openHome()
   await tap('会员')

@@ -81,7 +81,7 @@ export function createHome(firstTab: number) {
 
   /** Chosen by the person, or told to the server once for this container: then nobody hears of a failure. */
   async function changeJob(job: Named | undefined, isSync = false) {
-    if (!job?.id || (isSync && syncedJobId.value == job.id)) return
+    if (!job?.id || (isSync && (jobSwitch.isBusy.value || syncedJobId.value == job.id))) return
     await jobSwitch.run(
       async () => {
         await done(changePosition({ position: job.id })).catch((error: unknown) => {

@@ -22,9 +22,10 @@ it('sends once for a double tap, and again after the first has ended', async () 
   expect(save).toHaveBeenCalledTimes(2)
 })
 
-it('asks the person to wait on a page that was left while it sent, and opened again', async () => {
+it('asks the person to wait with the same write on a page that was left while it sent, and opened again', async () => {
   let busy!: ReturnType<typeof useBusy>
-  const part = { setup: () => ((busy = useBusy()), () => undefined) }
+  let other!: typeof busy
+  const part = { setup: () => (([busy, other] = [useBusy(), useBusy()]), () => undefined) }
   const open = () => {
     const { page } = makePage('/pages/index/index', {}, { title: '', load: vi.fn() }, part)
     stack.value = [page]
@@ -40,6 +41,9 @@ it('asks the person to wait on a page that was left while it sent, and opened ag
   const remove = vi.fn()
   await again.run(remove)
   expect([remove.mock.calls.length, overlays.toast.value?.text]).toEqual([0, '上次提交仍在处理中，请稍候'])
+  const rename = vi.fn()
+  await other.run(rename)
+  expect(rename).toHaveBeenCalledOnce()
   end()
   await first
   await vi.waitFor(() => expect(again.isBusy.value).toBe(false))

@@ -14,10 +14,19 @@ interface Sent {
   sender: PageOnStack
   /** The part of the page that has sent it. */
   part: unknown
+  /** Which of the part's own: it sets them up in the same order each time. */
+  place: number
   run: Promise<void>
 }
 /** What pages have sent and nobody has answered yet; it goes on when its page is left. */
 const underWay = new Set<Sent>()
+
+const placesTaken = new WeakMap<object, number>()
+function nextPlace(instance: object | null) {
+  const place = (instance && placesTaken.get(instance)) ?? 0
+  if (instance) placesTaken.set(instance, place + 1)
+  return place
+}
 
 interface Options {
   /** The page's fields stay as they are sent, and what was typed is never replaced by what the back end has. */
@@ -34,17 +43,20 @@ interface RunOptions {
 
 /**
  * One run at a time for whatever a person sends: a second tap does nothing until the first has ended, and on the same
- * page opened anew meanwhile the person is asked to wait. A write that was refused or got no answer may have been overtaken or carried out, so the
- * pages then ask again for what they show; so does the page in front after a write whose own page was left.
+ * page opened anew meanwhile the person is asked to wait. A write that was refused or got no answer may have been
+ * overtaken or carried out, so the pages then ask again for what they show; so does the page in front after a write
+ * whose own page was left.
  */
 export function useBusy({ isForm = false, writes = true }: Options = {}) {
   const isBusy = ref(false)
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  const part = getCurrentInstance()?.type
+  const instance = getCurrentInstance()
+  const own = { part: instance?.type, place: nextPlace(instance) }
   if (isForm) keepTyping()
 
+  const isOwn = ({ part, place }: Sent) => part === own.part && place === own.place
   const leftBehind = [...underWay].filter(
-    (sent) => writes && sent.part === part && isGone(sent.sender) && isSame(sent.sender, page),
+    (sent) => writes && isOwn(sent) && isGone(sent.sender) && isSame(sent.sender, page),
   )
   /** Ends with the last run that has begun so far. */
   let earlier: Promise<unknown> = Promise.all(leftBehind.map(({ run }) => run))
@@ -96,7 +108,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     const sent = run(...args)
     earlier = Promise.all([earlier, sent])
     if (!page || !writes) return sent
-    const one = { sender: page, part, run: sent }
+    const one = { ...own, sender: page, run: sent }
     underWay.add(one)
     return sent.finally(() => underWay.delete(one))
   }
