@@ -131,4 +131,12 @@ it('refreshes all pages that have come at once, and nobody sees a refresh that f
   expect(asked.slice(4).map(({ page }) => page)).toEqual([1, 2, 3, 1, 2, 3])
   await asked[7].fail()
   expect([names(), list.status]).toEqual(['新陈赵顾欧', 'noMore'])
+
+  void list.refresh()
+  await Promise.resolve()
+  // other rows are as new as can be
+  void list.anew()
+  await asked[13].answer(members('沈'))
+  await asked[10].fail()
+  expect([names(), asked.length]).toEqual(['沈', 14])
 })

@@ -93,12 +93,12 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
 
   let asking = Promise.resolve()
   let askedAt = Infinity
-  /** How often the person has had something asked for. */
+  /** How often a further page has been asked for. */
   let turns = 0
 
   async function turnTo(next: number) {
     page = next
-    turns++
+    if (next > 1) turns++
     askedAt = performance.now()
     status.value = 'loading'
     const own = ask(next, next)
