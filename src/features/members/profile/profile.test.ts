@@ -43,6 +43,14 @@ test('a tag is given once for a double tap, stands in the header and can be take
   await see('删除成功')
   await tap('关闭')
   await until(() => sees('减脂50%&+') && !sees('增肌'))
+
+  await tap('加标签')
+  await see('删除减脂50%&+')
+  club.members.find(({ id }) => id === REGULAR)!.tabs = []
+  club.answer('/delMemberTab', { code: 500, msg: '标签已被移除' })
+  await tap('删除减脂50%&+')
+  await see('标签已被移除')
+  await see('该会员暂无标签')
 })
 
 test('what comes late for one kind of assets is not shown as another, and every choice begins anew', async () => {
