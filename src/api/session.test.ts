@@ -70,6 +70,21 @@ test('what leaves before the tab has heard of the new login is held back', async
   expect(club.sentTo('/salary')).toEqual([])
 })
 
+test('what is answered while the person still reads that his login has ended leaves nothing behind', async () => {
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  await see('常用功能')
+  club.answer('/first', { code: 0 })
+  const answer = club.delay('/first')
+  const { get } = await import('./request')
+  void get('/first').then(() => store('previeWContractData', member))
+  club.logins.clear()
+  void get('/saas-staff-api/auth/info').catch(() => undefined)
+  await see('登录状态已过期，请重新登录！')
+  answer()
+  await see('账号登录')
+  expect(stored('previeWContractData')).toBeUndefined()
+})
+
 test('members’ data that pages have handed on goes with the login, and drafts come back to their writer', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   await see('常用功能')

@@ -72,12 +72,13 @@ async function fetchWithin<T>(
 }
 
 let isHeldBack = () => false
-/** What is sent while this holds never leaves, and nobody who waits for it goes on. */
+/** What is sent while this holds never leaves, and nobody who waits for an answer goes on. */
 export const holdBackWhile = (holds: () => boolean) => void (isHeldBack = holds)
+const never = () => new Promise<never>(() => {})
 
 export async function send(sending: Sending): Promise<Answer> {
-  if (isHeldBack()) return new Promise(() => {})
-  return fetchWithin(sending, async (response) => {
+  if (isHeldBack()) return never()
+  const answer = fetchWithin(sending, async (response) => {
     const text = await response.text()
     try {
       return { status: response.status, body: JSON.parse(text) as unknown }
@@ -85,6 +86,8 @@ export async function send(sending: Sending): Promise<Answer> {
       return { status: response.status, body: text }
     }
   })
+  await answer.catch(() => {})
+  return isHeldBack() ? never() : answer
 }
 
 /**

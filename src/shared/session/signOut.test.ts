@@ -53,12 +53,12 @@ test('the silent sign-out ends the login that it was meant for and no other', as
   expect(asked()).toBe(0)
 
   const release = club.delay('/auth/logout')
-  const leaving = outLogin()
+  void outLogin()
   await until(asked)
   const { token } = club.signIn('sales')
   store('token', token)
   release()
-  await leaving
+  await gone('审批中心')
   expect(stored('token')).toBe(token)
 })
 
