@@ -29,6 +29,8 @@ test('the first tap after a page was pulled down counts', async () => {
   await signIn(page, 'manager')
   await page.evaluate(() => (location.hash = '#/pages/mine/heartRate/index'))
   const button = page.getByRole('button', { name: '开始', exact: true }).first()
+  // a page that has just come takes no finger
+  await page.getByRole('button', { name: '返回' }).tap({ trial: true })
   const { x, y } = (await button.boundingBox())!
   const list = page.waitForRequest(/hActivityList/)
   await swipeAndTap(page, [200, 250], [0, 260], [x + 20, y + 20])
@@ -42,6 +44,7 @@ test('and so does the first one after a swipe to the next tab', async () => {
   await page.evaluate(() => (location.hash = '#/pages/home/kpiManage/kpiSelf'))
   await page.getByText('考核月份').first().waitFor()
   const [first, second] = ['待处理', '已完成'].map((name) => page.getByRole('tab', { name }))
+  await first.tap({ trial: true })
   const { x, y } = (await first.boundingBox())!
   const secondList = page.waitForRequest(/selfPerformancePage/)
   await swipeAndTap(page, [330, 600], [-260, 0], [x + 20, y + 20])
