@@ -32,6 +32,8 @@ test('among two thousand people one is found and chosen as among twenty', async 
   await scrollToEnd(page)
   await page.getByText('会员2000', { exact: true }).tap()
   await page.getByText('常用功能').waitFor()
+  // the list has slid away
+  await page.getByText('会员2000', { exact: true }).waitFor({ state: 'detached' })
 
   await page.route('**/pcApi/sysUserList', (route) => route.fulfill({ json: { code: 0, page: { list: everybody } } }))
   await page.evaluate(() => (location.hash = '#/pages/openOrder/Select/selectShare?price=100'))
