@@ -1,4 +1,4 @@
-import { getCurrentScope, hasInjectionContext, inject, onScopeDispose } from 'vue'
+import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch, type WatchSource } from 'vue'
 import { toldWhile } from '@/api/request'
 import { pageKey, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
@@ -70,3 +70,6 @@ export async function refreshPages() {
   for (const page of stack.value) if (!page.isShown) refreshWhenShown(page)
   await Promise.all(stack.value.filter(({ isShown }) => isShown).map((page) => refresh(page)))
 }
+
+/** For a code that members or colleagues follow elsewhere: the pages show what has come of it once it is closed. */
+export const refreshWhenClosed = (isOpen: WatchSource<boolean>) => watch(isOpen, (is) => void (is || refreshPages()))
