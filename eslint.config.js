@@ -28,7 +28,7 @@ const loseTouch = {
 
 /** Imports go down only: features → shared → api → platform. `rooms` are the folders out of reach from `files`. */
 function outOfReach(files, rooms, message, others = [vantOverlays, sharedWait, exactNumbers]) {
-  const address = `^(@/|(\\.\\./)+)(${['demo', ...rooms].join('|')})(/|$)`
+  const address = `^(@|@/|(\\.\\./)+)(${['demo', 'tools', ...rooms].join('|')})(/|$)`
   return {
     files,
     ignores: ['**/*.test.ts'],

@@ -13,7 +13,7 @@ const root = fileURLToPath(new URL('.', import.meta.url))
 /** What the app's source needs in order to run, in the dev server, the build and the tests alike. */
 export const source = {
   plugins: [vue(), Icons({ compiler: 'vue3', scale: 1 })],
-  resolve: { alias: { '@': `${root}src` } },
+  resolve: { alias: { '@': `${root}src`, '@tools': `${root}tools`, '@demo': `${root}demo` } },
   define: {
     __VERSION_NAME__: JSON.stringify(app.version),
     __VERSION_CODE__: JSON.stringify(app.versionCode),

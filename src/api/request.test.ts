@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, until } from '../../tools/screen'
+import { club, gone, openApp, see, sees, until } from '@tools/screen'
 import { get, LoginExpired, post, request, uploadRequest } from './request'
 
 const said = () => overlays.toast.value?.text

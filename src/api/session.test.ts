@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, openApp, place, see, sees, signInElsewhere, tap, type, until } from '../../tools/screen'
+import { club, openApp, place, see, sees, signInElsewhere, tap, type, until } from '@tools/screen'
 
 async function signOut() {
   const { logout } = await import('@/shared/session/signOut')

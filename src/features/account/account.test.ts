@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, leaveAndReturn, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const isOn = async (row: string) => (await see(row)).closest('button')!.getAttribute('aria-checked') === 'true'
 

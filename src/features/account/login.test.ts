@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { decrypt } from '../../../demo/key'
-import { club, gone, openApp, see, sees, tap, type, until } from '../../../tools/screen'
+import { decrypt } from '@demo/key'
+import { club, gone, openApp, see, sees, tap, type, until } from '@tools/screen'
 
 async function fillIn(account: string, password: string) {
   await type('请输入账号', account)

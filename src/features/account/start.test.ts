@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
 const goOn = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 

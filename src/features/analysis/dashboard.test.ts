@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { store } from '@/platform/storage'
-import { club, gone, openApp, pressBack, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const { drawLines } = vi.hoisted(() => ({
   drawLines: vi.fn<(...drawn: unknown[]) => object>(() => ({ destroy() {} })),

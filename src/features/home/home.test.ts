@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, place, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 async function openHome(as = 'manager') {
   await openApp({ as, at: '/pages/index/index' })

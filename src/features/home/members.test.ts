@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
 import { getDate } from '@/shared/lib/dates'
-import { club, gone, openApp, place, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const open = (as: string, index = 3) => openApp({ as, at: `/pages/index/index?index=${index}` })
 const answer = (path: string, info: unknown) => club.answer(path, { code: 0, info })

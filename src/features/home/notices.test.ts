@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, openApp, see, sees, tap, until } from '@tools/screen'
 
 const NOTICES = '/noticeMessageSysuser/list'
 const asked = () => club.sentTo(NOTICES).map(({ body }) => body as { type: number; page?: number; limit?: number })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { stored } from '@/platform/storage'
 import { getDate, getFutureDate, getMonthStartEnd } from '@/shared/lib/dates'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
 async function openSchedule(as = 'coach') {
   await openApp({ as, at: '/pages/index/index?index=2' })

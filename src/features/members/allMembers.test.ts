@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, see, tap, type, until } from '@tools/screen'
 
 const PAGE = '/pages/member/memberList/memberList'
 const searches = () =>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import type { FilteredDate } from '@/api/member'
-import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
-import { choosePreset } from './roleFilter'
 import { kindOf, type ListedMember } from '@/shared/members/roleKinds'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { choosePreset } from './roleFilter'
 
 const SEARCH = '请输入姓名/手机'
 

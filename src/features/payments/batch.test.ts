@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { BatchPayload } from '@/api/payments'
-import { isOpen, payElsewhere } from '../../../demo/payables'
-import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import { isOpen, payElsewhere } from '@demo/payables'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/pages/home/payment/index'
 const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { isOpen, payElsewhere, type Payable, remaining } from '../../../demo/payables'
-import { club, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import { isOpen, payElsewhere, type Payable, remaining } from '@demo/payables'
+import { club, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!
 const payments = () =>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { sign } from '../../../demo/contracts'
-import { actAsMember } from '../../../demo/memberPhone'
-import { choose, club, gone, openApp, pressBack, see, tap, type } from '../../../tools/screen'
+import { sign } from '@demo/contracts'
+import { actAsMember } from '@demo/memberPhone'
+import { choose, club, gone, openApp, pressBack, see, tap, type } from '@tools/screen'
 
 async function collect(price: string, remark: string) {
   await tap('快速开单')

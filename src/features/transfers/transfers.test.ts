@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { kinds } from '../../../demo/goods'
-import { heldBy } from '../../../demo/holdings'
-import { actAsMember } from '../../../demo/memberPhone'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../tools/screen'
+import { kinds } from '@demo/goods'
+import { heldBy } from '@demo/holdings'
+import { actAsMember } from '@demo/memberPhone'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const RECORDS = '/staff/memberTransfer/recordPage'
 const listed = () => club.sentTo(RECORDS).map(({ body }) => body)

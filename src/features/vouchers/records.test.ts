@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
-import type { Redeemed } from '../../../demo/vouchers'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import type { Redeemed } from '@demo/vouchers'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/pages/home/meiTuan/list'
 const month = { goodsName: '月卡', platformGoodsName: '新客月卡', goodsType: 1, goodsId: 105, price: 26_800, days: 30 }

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../demo/memberPhone'
-import type { CheckType } from '../../../demo/vouchers'
-import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import type { CheckType } from '@demo/vouchers'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const codeFor = (checkType: CheckType, what: string) =>
   club.vouchers.codes.find((code) => code.checkType === checkType && code.what.endsWith(`：${what}`))!

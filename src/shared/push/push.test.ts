@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { PushMessage, PushPayload } from '@/platform/push'
 import { store, stored } from '@/platform/storage'
-import { openApp, place, see, until } from '../../../tools/screen'
+import { openApp, place, see, until } from '@tools/screen'
 
 const TODAY = new Date('2024-02-27T09:00:00')
 const members = '/pages/member/memberList/memberList'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const ticket = 'staffAdmin:verify?id=5&activityId=6&memberId=7'
 const group = 'https://club.example/?teamPrivate:verify&signNumber=2&'

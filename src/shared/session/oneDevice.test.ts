@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '@tools/screen'
 
 const words = '账号已在其它设备登录，请重新登录'
 const DEVICE = '/getPushDeviceId'

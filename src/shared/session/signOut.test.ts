@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, until } from '../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
 /** The running app's own, with the home screen open. */
 async function openSignedIn() {

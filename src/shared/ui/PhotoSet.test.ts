@@ -3,7 +3,7 @@ import { createApp, h, ref } from 'vue'
 import { upLoadFile } from '@/api/uploads'
 import { overlays } from '@/platform/overlays'
 import { fire, makePage, pageKey } from '@/platform/stack'
-import { givePictures } from '../../../tools/screen'
+import { givePictures } from '@tools/screen'
 import PhotoSet from './PhotoSet.vue'
 
 vi.mock('@/api/uploads')

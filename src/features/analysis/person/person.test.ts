@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
 import dayjs from 'dayjs'
-import { club, gone, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { expect, test } from 'vitest'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
 const consultant = '/pages/home/performanceAnalysis/staffMemberCard/index'
 const coach = '/pages/home/performanceAnalysis/staffPrivateCourse/index'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Department } from '@/api/staff'
-import { club, gone, openApp, see, sees, tap, type } from '../../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, type } from '@tools/screen'
 import { openRows, findIn, tick, type Ticks, treeOf, waysTo } from './staffTree'
 
 const person = (id: number, fullName: string) => ({ id, fullName })

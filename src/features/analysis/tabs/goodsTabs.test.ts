@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { club, openApp, see, sees, tap, until } from '@tools/screen'
 
 const openTab = async (name: string) => {
   await openApp({ as: 'manager', at: '/pages/home/performanceAnalysis/index' })

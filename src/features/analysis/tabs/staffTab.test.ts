@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, pressBack, see, sees, tap, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const openStaff = async () => {
   await openApp({ as: 'manager', at: '/pages/home/performanceAnalysis/index' })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, test, vi } from 'vitest'
-import { testsOf } from '../../../../demo/bodyTests'
-import { club, gone, lookAway, openApp, pressBack, see, sees, tap, until } from '../../../../tools/screen'
+import { testsOf } from '@demo/bodyTests'
+import { club, gone, lookAway, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
 import { changeOf, comparedRows } from './compareTests'
 
 const phone = vi.hoisted(() => ({

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { type BodyTest, testsOf } from '../../../../demo/bodyTests'
-import { club, gone, openApp, place, see, sees, tap } from '../../../../tools/screen'
+import { type BodyTest, testsOf } from '@demo/bodyTests'
+import { club, gone, openApp, place, see, sees, tap } from '@tools/screen'
 import { shapeOf } from './shapes'
 
 // has a dozen tests, some entered by hand

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const [RANKING, RECORDS, MARKS] = [
   '/selectMemberSportData',

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const INDEX = '/staff/appointmentInfoController'
 const day = (from: number) => getFutureDate(getDate(), from)

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { dayText } from '../../../../demo/days'
-import { book, plan } from '../../../../demo/classes'
-import { club, gone, leaveAndReturn, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+import { book, plan } from '@demo/classes'
+import { dayText } from '@demo/days'
+import { club, gone, leaveAndReturn, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const INDEX = '/staff/appointmentInfoController'
 const startTime = () => `${dayText(1)} 05:00:00`

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const [PEOPLE, TOTALS, LESSONS] = ['/queryAttendClassList', '/queryAttendClass', '/queryAttendClassDetailList']
 const lastOf = (path: string) => club.sentTo(path).at(-1)!.body as Record<string, unknown>

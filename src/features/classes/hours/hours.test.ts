@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { getDate, getFutureDate, weekDate } from '@/shared/lib/dates'
-import { dayText } from '../../../../demo/days'
-import { hoursOn } from '../../../../demo/workPlans'
-import { choose, club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+import { dayText } from '@demo/days'
+import { hoursOn } from '@demo/workPlans'
+import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const STAFF = '/staff/StaffController'
 const LIST = '/pages/mine/StaffScheduling/index'

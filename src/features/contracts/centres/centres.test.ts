@@ -1,19 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import {
-  club,
-  givePictures,
-  gone,
-  openApp,
-  place,
-  pressBack,
-  readOn,
-  see,
-  sees,
-  tap,
-  type,
-  until,
-} from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { club, givePictures, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '@tools/screen'
 
 const centre = '/pages/openOrder/ApplicationRecord'
 const approvals = '/pages/openOrder/ApprovalCenter/ApprovalCenter'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { file, type Signer } from '../../../../demo/contracts'
-import { club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+import { file, type Signer } from '@demo/contracts'
+import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const [MANAGER, SALES, MEMBER] = [1001, 1002, 20002]
 const route = '/pages/Contract/index'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, gone, leaveAndReturn, openApp, place, pressBack, see, tap, until } from '../../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, place, pressBack, see, tap, until } from '@tools/screen'
 
 // the pictures drawn here are empty files, which no upload carries
 beforeEach(() => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/pages/home/monitor/videoChannelList'
 const BOUND = '/staff/equipmentVideo/bound-cameras'

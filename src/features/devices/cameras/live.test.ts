@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, openApp, see, tap, until } from '../../../../tools/screen'
+import { club, openApp, see, tap, until } from '@tools/screen'
 
 test('a stream that does not come leaves its cover, to be tried again', async () => {
   await openApp({ as: 'manager', at: '/pages/home/monitor/list' })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { openApp, see, sees, tap } from '../../../../tools/screen'
+import { openApp, see, sees, tap } from '@tools/screen'
 
 const chosenDay = () => document.querySelector('.week [aria-pressed=true]')!.textContent.replace(/\s/g, '')
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, leaveAndReturn, lookAway, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { club, gone, leaveAndReturn, lookAway, openApp, see, sees, tap, until } from '@tools/screen'
 
 const PAGE = '/pages/home/face/faceNew'
 const uploads = () => club.sentTo('/uploadFaceRecognition')

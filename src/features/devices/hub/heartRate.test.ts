@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
 const PAGE = '/pages/mine/heartRate/index'
 const sent = (path: string) => club.sentTo(`/member/MemberController/${path}`).map(({ body }) => body)

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, leaveAndReturn, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, leaveAndReturn, openApp, see, sees, tap, type, until } from '@tools/screen'
 
 const PAGE = '/pages/home/monitor/videoPlayback'
 const openPage = (query = '?cameraId=7001') => openApp({ as: 'manager', at: PAGE + query })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '@tools/screen'
 
 const ROOT = '/pages/home/powerControl'
 const open = (page: string) => openApp({ as: 'manager', at: `${ROOT}/${page}` })

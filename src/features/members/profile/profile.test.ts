@@ -1,8 +1,8 @@
 import { expect, it, test, vi } from 'vitest'
 import type { OrderDetail } from '@/api/member'
 import { stored } from '@/platform/storage'
-import { testsOf } from '../../../../demo/bodyTests'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { testsOf } from '@demo/bodyTests'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { orderRows } from '../orderRows'
 import { lessonName } from './lessonName'
 

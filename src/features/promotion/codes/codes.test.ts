@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { choose, club, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { choose, club, openApp, see, sees, tap, type, until } from '@tools/screen'
 
 const phone = vi.hoisted(() => ({ pictureOf: vi.fn(), saveToAlbum: vi.fn() }))
 vi.mock('@/platform/snapshot', () => ({ pictureOf: phone.pictureOf, fetchDrawing: () => Promise.resolve() }))

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { readAiResult } from './aiResult'
 
 const COACH = 1003

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+import { club, openApp, place, see, tap, type, until } from '@tools/screen'
 
 const TICKET = '/pages/activity/detail?id=1&activityId=1&memberId=20001'
 const confirmed = () => club.sentTo('/member/memberActivityRecord/confirmMemberActivityRecord')

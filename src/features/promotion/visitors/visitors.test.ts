@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openApp, pressBack, see, sees, tap, type } from '../../../../tools/screen'
+import { openApp, pressBack, see, sees, tap, type } from '@tools/screen'
 
 const isChosen = async (words: string, within?: string) => {
   const group = within && document.querySelector(`[role="group"][aria-label="${within}"]`)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { isAboveMost, readForm, stepOf, sumOf } from './kpiForm'
 
 const LIST = '/pages/home/kpiManage/kpiManage'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, openApp, see, sees, tap, type, until } from '../../../../tools/screen'
 import { idsSent, periodSent, toggled } from '@/shared/reports/olderFilter'
+import { club, openApp, see, sees, tap, type, until } from '@tools/screen'
 import { everything } from './businessFilter'
 
 const SALES = '/pages/mine/businessData/userSellDetail'

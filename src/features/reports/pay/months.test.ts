@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { club, openApp, see, sees, tap, until } from '@tools/screen'
 
 /** Turns the wheel of months by as much and confirms. */
 async function chooseMonth(shown: string, wanted: string) {

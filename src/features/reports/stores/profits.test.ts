@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 import { profitReport, ranking } from './profits'
 
 test('a report is asked for by month, and a store tells its details when they are opened', async () => {

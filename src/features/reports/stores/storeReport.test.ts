@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 import { completion, kindFigure, kinds, storeFigures } from './storeReport'
 
 const PAGE = '/pages/mine/storeReport/storeReport'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const FORM = '/pages/openOrder/Card/open'
 const body = (path: string) => club.sentTo(`/staff/order/${path}`).map((sent) => sent.body as Record<string, unknown>)

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 import type { useHistoryPayment } from '@/shared/sales/useHistoryPayment'
+import { actAsMember } from '@demo/memberPhone'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 type Payment = ReturnType<typeof useHistoryPayment>
 interface Form {

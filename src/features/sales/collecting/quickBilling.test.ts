@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, see, sees, tap, type } from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { club, gone, openApp, place, see, sees, tap, type } from '@tools/screen'
 
 const CREATE = '/common/getQuickPayQr'
 const CHECK = '/common/checkOrder'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const received = JSON.stringify({ id: 9, historicalPaidAmount: 500, orderInfo: { goodsName: '减脂50%&塑形+ 定金' } })
 const kept = () => JSON.parse(localStorage.getItem('CardOpenBindData') ?? 'null') as unknown

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { reject, sign as signContract } from '../../../../demo/contracts'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { choose, club, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { reject, sign as signContract } from '@demo/contracts'
+import { actAsMember } from '@demo/memberPhone'
+import { choose, club, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 interface Application {
   memberContractId?: number

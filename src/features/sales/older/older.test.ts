@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 test('the older card form files a contract with its payment code, and leads on once the member has paid', async () => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, tap, type, until } from '@tools/screen'
 
 /** The order form below; what it is given lands in `answers`, undefined too. */
 async function openForm() {

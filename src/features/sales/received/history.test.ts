@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import type { Received } from '../../../../demo/received'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
 import { getDate } from '@/shared/lib/dates'
+import type { Received } from '@demo/received'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/sysUserInvoicing/list'
 const today = getDate()

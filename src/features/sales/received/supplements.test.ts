@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { club, gone, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
 import { getDate } from '@/shared/lib/dates'
+import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/order/partPayedOrderList'
 const today = getDate()

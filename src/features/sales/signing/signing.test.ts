@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { file } from '../../../../demo/contracts'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, pressBack, see, sees, tap } from '../../../../tools/screen'
+import { file } from '@demo/contracts'
+import { actAsMember } from '@demo/memberPhone'
+import { club, gone, openApp, place, pressBack, see, sees, tap } from '@tools/screen'
 
 const CODE = '/pages/openOrder/Membership/contractSignCode'
 let id: number

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openApp, pressBack, see, sees, tap } from '../../../../tools/screen'
+import { openApp, pressBack, see, sees, tap } from '@tools/screen'
 
 beforeEach(() => {
   const pen = new Proxy({}, { get: () => () => {}, set: () => true })

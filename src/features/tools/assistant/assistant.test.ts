@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, openApp, pressBack, see, sees, tap, until } from '../../../../tools/screen'
+import { club, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
 import { bindingCommand } from './useAssistant'
 
 const phone = vi.hoisted(() => ({ copyText: vi.fn() }))

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+import { club, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const saveToAlbum = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/files', async (original) => ({ ...(await original<object>()), saveToAlbum }))

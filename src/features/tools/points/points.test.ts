@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { earn } from '../../../../demo/points'
-import { club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '../../../../tools/screen'
+import { earn } from '@demo/points'
+import { club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '@tools/screen'
 import { currentQuarter, quarterWheels } from './quarters'
 
 const PAGE = '/pages/home/points/index'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { h5Url } from '@/api/settings'
-import { club, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const phone = vi.hoisted(() => ({ currentPosition: vi.fn(), scanCode: vi.fn() }))
 vi.mock('@/platform/location', () => ({ currentPosition: phone.currentPosition }))

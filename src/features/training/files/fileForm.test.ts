@@ -1,19 +1,6 @@
 import { expect, test } from 'vitest'
-import { testsOf } from '../../../../demo/bodyTests'
-import {
-  choose,
-  club,
-  givePictures,
-  gone,
-  openApp,
-  place,
-  pressBack,
-  see,
-  sees,
-  tap,
-  type,
-  until,
-} from '../../../../tools/screen'
+import { testsOf } from '@demo/bodyTests'
+import { choose, club, givePictures, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const ADD = '/staff/training/addTrainingPlan'
 const UPDATE = '/staff/training/updateTrainingPlan'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { choose, club, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { choose, club, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const LESSONS = '/staff/training/logList'
 const asked = (path = LESSONS) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { keepLog } from '../../../../demo/logs'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { keepLog } from '@demo/logs'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/training/planList'
 const asked = () => club.sentTo(LIST).map(({ body }) => body as Record<string, unknown>)

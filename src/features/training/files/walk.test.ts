@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { choose, club, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
+import { choose, club, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 /** A course of 张·O'Neil%&+#, taught by the coach. */
 const COURSE = 200013

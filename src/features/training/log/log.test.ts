@@ -1,19 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import {
-  choose,
-  club,
-  gone,
-  lookAway,
-  openApp,
-  place,
-  pressBack,
-  see,
-  sees,
-  tap,
-  type,
-  until,
-} from '../../../../tools/screen'
 import { store, stored } from '@/platform/storage'
+import { choose, club, gone, lookAway, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const COURSE = 200013
 const at = (query: Record<string, string | number>) =>
@@ -42,7 +29,7 @@ const freeBooking = () =>
 
 /** The stored log as this coach last wrote it. */
 async function write(num: number, consume: number) {
-  const { logAnswer } = await import('../../../../demo/logs')
+  const { logAnswer } = await import('@demo/logs')
   logAnswer(club, logAt(num))
   Object.assign(logAt(num).content!, { consume })
 }

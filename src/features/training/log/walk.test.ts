@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { book, plan } from '../../../../demo/classes'
-import { choose, club, givePictures, openApp, place, see, tap, type, until } from '../../../../tools/screen'
+import { book, plan } from '@demo/classes'
+import { choose, club, givePictures, openApp, place, see, tap, type, until } from '@tools/screen'
 
 beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)

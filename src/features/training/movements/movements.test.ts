@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { choose, club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { choose, club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const PICKER = '/pages/home/trainingPlan/logSelectAction'
 const CATALOGUE = '/movementsCatalog'

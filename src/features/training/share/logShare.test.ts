@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, openApp, see, sees, tap } from '../../../../tools/screen'
+import { club, openApp, see, sees, tap } from '@tools/screen'
 import { doneStages, litDots } from './loggedLesson'
 
 beforeEach(() => {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, choose, givePictures, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, choose, givePictures, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Template } from '@/api/trainingTemplates'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '../../../../tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { readTemplate } from './editedTemplate'
 import { takeLog } from './loggedTemplate'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { menuPlace } from './menuPlace'
 
 const at = '/pages/home/trainingPlan/templateList'

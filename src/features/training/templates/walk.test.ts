@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Template } from '@/api/trainingTemplates'
-import { choose, club, openApp, see, sees, tap, type } from '../../../../tools/screen'
+import { choose, club, openApp, see, sees, tap, type } from '@tools/screen'
 
 const namesIn = ({ movementList }: Pick<Template, 'movementList'>) =>
   (movementList as { typeName: string; movementsName: string }[]).map(

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
 
 const FORM = '/pages/memberTransfer/create'

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { reject, sign as signContract } from '../../../../demo/contracts'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { bindVoucher, type CheckType, redeem, voucherStatus } from '../../../../demo/vouchers'
-import { choose, club, gone, openApp, place, see, sees, tap, until } from '../../../../tools/screen'
+import { reject, sign as signContract } from '@demo/contracts'
+import { actAsMember } from '@demo/memberPhone'
+import { bindVoucher, type CheckType, redeem, voucherStatus } from '@demo/vouchers'
+import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const LI = 20002
 const forms = { 1: 'openOrder', 2: 'dyOpenOrder' }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { actAsMember } from '../../../../demo/memberPhone'
-import { type CheckType, voucherStatus } from '../../../../demo/vouchers'
-import { choose, club, openApp, place, pressBack, see, tap, type, until } from '../../../../tools/screen'
+import { actAsMember } from '@demo/memberPhone'
+import { type CheckType, voucherStatus } from '@demo/vouchers'
+import { choose, club, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 const SUCCESS = '/pages/home/meiTuan/openOrder/bindSuccess'
 const codeFor = (checkType: CheckType, what: string) =>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, gone, openApp, see, sees, tap } from '../../../../../tools/screen'
+import { club, gone, openApp, see, sees, tap } from '@tools/screen'
 
 const contract = {
   ...{ category: 2, goodsName: '一对一私教', totalPrice: 99.9, payPrice: '30.3', buyDate: '2026-01-02 10:00:00' },
