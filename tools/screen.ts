@@ -1,12 +1,12 @@
 import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { type App, createApp } from 'vue'
+import type { LoginAnswer } from '@/api/login'
+import { keepLogin } from '@/features/account/login/keepLogin'
+import { store } from '@/platform/storage'
 import { loginAnswer } from '../demo/endpoints/account'
 import { postOf } from '../demo/logins'
 import { type ReachableClub, useClub } from '../demo/transport'
-import type { LoginAnswer } from '@/api/login'
-import { store } from '@/platform/storage'
-import { keepLogin } from '@/features/account/keepLogin'
 
 // A person in front of the whole app, with a club of their own behind it:
 //

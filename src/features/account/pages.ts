@@ -1,6 +1,6 @@
 import type { NoQuery, PageRow } from '@/platform/pages'
-import LaunchPage from './LaunchPage.vue'
-import LoginPage from './LoginPage.vue'
+import LaunchPage from './login/LaunchPage.vue'
+import LoginPage from './login/LoginPage.vue'
 
 export interface AccountRoutes {
   '/pages/LaunchPage/LaunchPage': NoQuery
@@ -33,30 +33,46 @@ export const accountPages: Record<keyof AccountRoutes, PageRow> = {
     quitOnBack: true,
     needsNoLogin: true,
   },
-  '/pages/login/loginTip': { title: '登录提示', load: () => import('./LoginTipPage.vue'), needsNoLogin: true },
+  '/pages/login/loginTip': { title: '登录提示', load: () => import('./login/LoginTipPage.vue'), needsNoLogin: true },
   '/pages/login/login': { title: '账号登录', load: () => Promise.resolve({ default: LoginPage }), needsNoLogin: true },
-  '/pages/login/loginPhone': { title: '手机登录', load: () => import('./PhoneLoginPage.vue'), needsNoLogin: true },
-  '/pages/login/UserAgreement': { title: '用户协议', load: () => import('./AgreementPage.vue'), needsNoLogin: true },
-  '/pages/login/privacyPolicy': { title: '隐私协议', load: () => import('./AgreementPage.vue'), needsNoLogin: true },
-  '/pages/login/register': { title: '账号注册', load: () => import('./RegisterPage.vue'), needsNoLogin: true },
-  '/pages/login/joinUs': { title: '品牌入驻', load: () => import('./JoinUsPage.vue'), needsNoLogin: true },
-  '/pages/mine/userInfo': { title: '个人资料', load: () => import('./ProfilePage.vue') },
+  '/pages/login/loginPhone': {
+    title: '手机登录',
+    load: () => import('./login/PhoneLoginPage.vue'),
+    needsNoLogin: true,
+  },
+  '/pages/login/UserAgreement': {
+    title: '用户协议',
+    load: () => import('./agreements/AgreementPage.vue'),
+    needsNoLogin: true,
+  },
+  '/pages/login/privacyPolicy': {
+    title: '隐私协议',
+    load: () => import('./agreements/AgreementPage.vue'),
+    needsNoLogin: true,
+  },
+  '/pages/login/register': { title: '账号注册', load: () => import('./login/RegisterPage.vue'), needsNoLogin: true },
+  '/pages/login/joinUs': { title: '品牌入驻', load: () => import('./login/JoinUsPage.vue'), needsNoLogin: true },
+  '/pages/mine/userInfo': { title: '个人资料', load: () => import('./settings/ProfilePage.vue') },
   '/pages/setting/setting': {
     title: '',
-    load: () => import('./SettingsPage.vue'),
+    load: () => import('./settings/SettingsPage.vue'),
     swipeBack: false,
     needsNoLogin: true,
   },
-  '/pages/setting/Account': { title: '账号设置', load: () => import('./PhonePage.vue') },
-  '/pages/setting/Account_2': { title: '验证原手机号', load: () => import('./VerifyPhonePage.vue') },
-  '/pages/setting/Account_3': { title: '绑定手机号', load: () => import('./BindPhonePage.vue') },
-  '/pages/setting/Account_4': { title: '绑定成功', load: () => import('./PhoneBoundPage.vue') },
-  '/pages/setting/NoticeSetting': { title: '通知设置', load: () => import('./NoticePreferencesPage.vue') },
-  '/pages/setting/AboutUs': { title: '关于我们', load: () => import('./AboutPage.vue'), needsNoLogin: true },
+  '/pages/setting/Account': { title: '账号设置', load: () => import('./phone/PhonePage.vue') },
+  '/pages/setting/Account_2': { title: '验证原手机号', load: () => import('./phone/VerifyPhonePage.vue') },
+  '/pages/setting/Account_3': { title: '绑定手机号', load: () => import('./phone/BindPhonePage.vue') },
+  '/pages/setting/Account_4': { title: '绑定成功', load: () => import('./phone/PhoneBoundPage.vue') },
+  '/pages/setting/NoticeSetting': { title: '通知设置', load: () => import('./settings/NoticePreferencesPage.vue') },
+  '/pages/setting/AboutUs': { title: '关于我们', load: () => import('./settings/AboutPage.vue'), needsNoLogin: true },
   '/pages/setting/PrivacyPolicy': {
     title: '隐私政策',
-    load: () => import('./PrivacyEntryPage.vue'),
+    load: () => import('./login/PrivacyEntryPage.vue'),
     needsNoLogin: true,
   },
-  '/pages/setting/logOff': { title: '账号注销', load: () => import('./AccountDeletionPage.vue'), needsNoLogin: true },
+  '/pages/setting/logOff': {
+    title: '账号注销',
+    load: () => import('./settings/AccountDeletionPage.vue'),
+    needsNoLogin: true,
+  },
 }

@@ -5,7 +5,7 @@ import { club, gone, openApp, pressBack, see, sees, tap, until } from '@tools/sc
 const { drawLines } = vi.hoisted(() => ({
   drawLines: vi.fn<(...drawn: unknown[]) => object>(() => ({ destroy() {} })),
 }))
-vi.mock('@/shared/ui/drawLines', () => ({ drawLines }))
+vi.mock('@/shared/ui/figures/drawLines', () => ({ drawLines }))
 
 const PAGE = '/pages/home/performanceAnalysis/index'
 const sources = (...names: string[]) => ({

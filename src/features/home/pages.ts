@@ -11,11 +11,11 @@ declare module '@/platform/pages' {
   interface Routes extends HomeRoutes {}
 }
 
-const noticeList = () => import('./NoticeListPage.vue')
+const noticeList = () => import('./messages/NoticeListPage.vue')
 
 export const homePages: Record<keyof HomeRoutes, PageRow> = {
   '/pages/index/index': { title: 'Tessaro健身', load: () => import('./HomePage.vue') },
-  '/pages/notice/notice': { title: '消息通知', load: () => import('./MessagesTab.vue'), pullDown: true },
+  '/pages/notice/notice': { title: '消息通知', load: () => import('./messages/MessagesTab.vue'), pullDown: true },
   '/pages/notice/system': { title: '系统通知', load: noticeList, pullDown: true },
   '/pages/notice/coupon': { title: '', load: noticeList, pullDown: true },
   '/pages/notice/course': { title: '课程通知', load: noticeList, pullDown: true },

@@ -42,29 +42,39 @@ declare module '@/platform/pages' {
 }
 
 export const membersPages: Record<keyof MembersRoutes, PageRow> = {
-  '/pages/member/memberList/memberList': { title: '会员列表', load: () => import('./AllMembersPage.vue') },
-  '/pages/member/memberList/memberDetail': { title: '会员详情', load: () => import('./MemberProfilePage.vue') },
+  '/pages/member/memberList/memberList': { title: '会员列表', load: () => import('./lists/AllMembersPage.vue') },
+  '/pages/member/memberList/memberDetail': { title: '会员详情', load: () => import('./profile/MemberProfilePage.vue') },
   '/pages/member/memberList/assignMember': {
     title: '分配会员',
-    load: () => import('./AssignmentPage.vue'),
+    load: () => import('./assigning/AssignmentPage.vue'),
     swipeBack: false,
   },
   '/pages/member/memberList/selectSale': {
     title: '选择会籍',
-    load: () => import('./AssigneePage.vue'),
+    load: () => import('./assigning/AssigneePage.vue'),
     swipeBack: false,
   },
-  '/pages/member/memberList/memberCardDetail': { title: '会员卡详情', load: () => import('./CardEntriesPage.vue') },
-  '/pages/member/memberList/memberInfo': { title: '会员信息', load: () => import('./MemberEditorPage.vue') },
-  '/pages/order/orderDetail': { title: '订单详情', load: () => import('./OrderDetailPage.vue') },
-  '/pages/order/orderBindDetail': { title: '订单关联详情', load: () => import('./VoucherBindingsPage.vue') },
-  '/pages/member/addMember/addMember': { title: '添加潜客', load: () => import('./ProspectPhonePage.vue') },
-  '/pages/member/addMember/improveInformation': { title: '信息完善', load: () => import('./ProspectFormPage.vue') },
+  '/pages/member/memberList/memberCardDetail': {
+    title: '会员卡详情',
+    load: () => import('./profile/CardEntriesPage.vue'),
+  },
+  '/pages/member/memberList/memberInfo': { title: '会员信息', load: () => import('./editing/MemberEditorPage.vue') },
+  '/pages/order/orderDetail': { title: '订单详情', load: () => import('./profile/OrderDetailPage.vue') },
+  '/pages/order/orderBindDetail': { title: '订单关联详情', load: () => import('./profile/VoucherBindingsPage.vue') },
+  '/pages/member/addMember/addMember': { title: '添加潜客', load: () => import('./editing/ProspectPhonePage.vue') },
+  '/pages/member/addMember/improveInformation': {
+    title: '信息完善',
+    load: () => import('./editing/ProspectFormPage.vue'),
+  },
   '/pages/member/addMember/selectUser': { title: '选择员工', load: () => import('./StaffPickerPage.vue') },
-  '/pages/member/newMemberList/list': { title: '会员列表', load: () => import('./RoleListPage.vue'), pullDown: true },
+  '/pages/member/newMemberList/list': {
+    title: '会员列表',
+    load: () => import('./lists/RoleListPage.vue'),
+    pullDown: true,
+  },
   '/pages/member/homeMember/list': {
     title: '首页会员列表',
-    load: () => import('./HomeMembersPage.vue'),
+    load: () => import('./lists/HomeMembersPage.vue'),
     pullDown: true,
   },
 }

@@ -13,10 +13,10 @@ declare module '@/platform/pages' {
 }
 
 export const paymentsPages: Record<keyof PaymentsRoutes, PageRow> = {
-  '/pages/home/payment/index': { title: '付款单', load: () => import('./PaymentsPage.vue'), pullDown: true },
+  '/pages/home/payment/index': { title: '付款单', load: () => import('./list/PaymentsPage.vue'), pullDown: true },
 
-  '/pages/home/payment/detail': { title: '付款单详情', load: () => import('./DetailPage.vue'), pullDown: true },
-  '/pages/home/payment/pay': { title: '登记付款', load: () => import('./PayPage.vue') },
+  '/pages/home/payment/detail': { title: '付款单详情', load: () => import('./detail/DetailPage.vue'), pullDown: true },
+  '/pages/home/payment/pay': { title: '登记付款', load: () => import('./pay/PayPage.vue') },
 
-  '/pages/home/payment/batch': { title: '批量登记付款', load: () => import('./BatchPage.vue') },
+  '/pages/home/payment/batch': { title: '批量登记付款', load: () => import('./pay/BatchPage.vue') },
 }

@@ -3,7 +3,7 @@ import type { Figure } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { type Answered, useAnswer } from '@/shared/composables/useAnswer'
-import type { FigureColumn } from '@/shared/ui/FigureTable.vue'
+import type { FigureColumn } from '@/shared/ui/figures/FigureTable.vue'
 import { fixed2Unit, showPopover, showUnit } from '../analysisNumber'
 import type { Trend } from './Change.vue'
 

@@ -33,7 +33,7 @@ test('two tests go to the comparison, the earlier first, and the linked one is o
 test('one test is chosen for a member file, and never two', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   await see('首页')
-  const { pickBodyTest } = await import('@/shared/bodytests/pickBodyTest')
+  const { pickBodyTest } = await import('@/features/training/files/pickBodyTest')
   const [newest, newer, old] = testsOf(club, MEMBER)
   const choice = pickBodyTest(MEMBER, old.id)
   await see('选择体测记录')

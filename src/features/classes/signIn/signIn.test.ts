@@ -10,7 +10,7 @@ const lastSent = (path: string) => club.sentTo(path).at(-1)?.body
 
 /** What stands in the codes that were shown; this browser draws nothing. */
 const codes: string[] = []
-vi.mock('@/shared/ui/QrCode.vue', () => ({
+vi.mock('@/shared/codes/QrCode.vue', () => ({
   default: { props: ['val'], setup: ({ val }: { val: string }) => (codes.push(val), () => null) },
 }))
 

@@ -3,8 +3,8 @@ import type { OrderDetail } from '@/api/member'
 import { stored } from '@/platform/storage'
 import { testsOf } from '@demo/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
-import { orderRows } from '../orderRows'
 import { lessonName } from './lessonName'
+import { orderRows } from './orderRows'
 
 // comes every day, holds a card and three courses
 const REGULAR = 20012

@@ -14,9 +14,9 @@ import { usePagedList } from '@/shared/composables/usePagedList'
 import { useWaiting } from '@/shared/composables/useWaiting'
 import { type Period, reportPeriods, type ReportPreset } from '@/shared/lib/periods'
 import { reportFilter } from '@/shared/reports/reportFilter'
-import { addExact } from '@/shared/reports/reportMoney'
 import { currentStoreId } from '@/shared/session/current'
 import { seesOwnDataOnly } from '@/shared/session/rights'
+import { addExact } from '../reportMoney'
 
 interface Chosen {
   period: Period

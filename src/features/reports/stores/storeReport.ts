@@ -1,6 +1,6 @@
 import type { StoreAchievementRow, StoreAmounts } from '@/api/storeReports'
 import { amountOf } from '@/shared/lib/money'
-import { addExact, formatCompact, formatRefundMoney, formatSignedMoney, roundTwo } from '@/shared/reports/reportMoney'
+import { addExact, formatCompact, formatRefundMoney, formatSignedMoney, roundTwo } from '../reportMoney'
 
 /** How the period was chosen; the back end compares the first three with the one before. */
 export const DAY = 1

@@ -1,0 +1,181 @@
+import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { paymentImportState } from '@/api/paymentImport'
+import { orders, overview } from '@/api/payments'
+import { isAskedQuietly } from '@/api/request'
+import { toast } from '@/platform/overlays'
+import { stored } from '@/platform/storage'
+import { retryWithPage } from '@/shared/composables/retryPage'
+import { usePagedList } from '@/shared/composables/usePagedList'
+import type { ListedOrder } from '../labels'
+import { canTakePayment, sumMoney } from '../money'
+import { canPay, canRead, keepSafe, report, storageKey, useTold } from '../payment'
+import { type ListChoice, withBatch } from './listChoice'
+import { emptyFilters, filterQuery } from './paymentFilters'
+
+const MOST = 200
+const AMOUNTS = ['activeRemainingAmount', 'overdueRemainingAmount', 'paidAmount', 'deductionAmount'] as const
+
+/** The payable orders that somebody looks for, and those of them that are to be paid together. */
+export function usePaymentOrders() {
+  const mayRead = ref(canRead())
+  const mayPay = ref(canPay())
+  const keyword = ref('')
+  const choice = ref<ListChoice>({ tab: 'pending', filters: emptyFilters(), isBatch: false })
+  const hasOpenBatch = ref(false)
+
+  const ticks = shallowRef(new Set<string>())
+  const keep = (ids: string[] = []) => (ticks.value = new Set(ids))
+
+  function endBatch() {
+    if (choice.value.isBatch) choice.value = withBatch(choice.value, false)
+    keep()
+  }
+
+  let entrance = 0
+  onScopeDispose(() => entrance++)
+  let isUnknown = false
+  async function enter() {
+    const mine = ++entrance
+    isUnknown = false
+    try {
+      const who = await overview()
+      if (mine !== entrance) return
+      mayPay.value = canPay() && who?.canPay === true
+      if (!mayPay.value) endBatch()
+      hasOpenBatch.value = mayPay.value && stored(storageKey('batchPending')) !== undefined
+    } catch (error) {
+      if (mine !== entrance) return
+      isUnknown = true
+      mayPay.value = hasOpenBatch.value = false
+      endBatch()
+      if (/权限|员工已失效/.test((error as Error).message)) mayRead.value = false
+      report(error)
+    }
+  }
+
+  /** Whether an open batch is still kept: it may have been booked after its page was left. */
+  function findOpenBatch() {
+    try {
+      return (hasOpenBatch.value = stored(storageKey('batchPending')) !== undefined)
+    } catch {
+      return (hasOpenBatch.value = false)
+    }
+  }
+
+  retryWithPage({
+    hasFailed: () => isUnknown,
+    load: enter,
+    refresh: async () => hasOpenBatch.value && findOpenBatch(),
+    askedAt: () => 0,
+  })
+
+  /** Fixed with the first page: what is typed since belongs to the next search. */
+  let question = {}
+  let searches = 0
+  const told = useTold()
+  let entering: Promise<void> | undefined
+  const list = usePagedList(
+    async (page) => {
+      const isQuiet = isAskedQuietly()
+      const search = searches
+      const first = entering
+      entering = undefined
+      await first
+      // a search that began meanwhile has asked already
+      if (!mayRead.value || search !== searches) throw undefined
+      if (page === 1) {
+        const { tab, filters, isBatch } = choice.value
+        const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
+        question = { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
+      }
+      return told(orders({ page, limit: 20, ...(question as { tab: string; keyword: string }) }), isQuiet)
+    },
+    {
+      limit: 20,
+      total: ({ page }) => page?.totalCount,
+      key: ({ id }) => String(id),
+      starts: false,
+    },
+  )
+
+  function search() {
+    searches++
+    keep()
+    return list.anew()
+  }
+  function askWhoPays() {
+    mayRead.value = canRead()
+    mayPay.value = canPay()
+    if (!mayPay.value) endBatch()
+    if (mayRead.value) entering = enter()
+  }
+  /** Rows, ticks and totals go; what was chosen stays. */
+  function refresh() {
+    askWhoPays()
+    return search()
+  }
+  /** The same for who comes back to the page: rows, totals and place stay until the new ones have come. */
+  function comeBack() {
+    askWhoPays()
+    keep()
+    return list.refresh()
+  }
+  /** Who pays here may not have come either. */
+  const retryTotals = () => (isUnknown ? refresh() : search())
+  function choose(next: ListChoice) {
+    choice.value = next
+    void search()
+  }
+
+  const payable = computed(() => list.rows.filter(canTakePayment))
+  const idOf = ({ id }: ListedOrder) => String(id)
+  const selected = computed(() => payable.value.filter((order) => ticks.value.has(idOf(order))))
+  const isAllSelected = computed(() => payable.value.length > 0 && selected.value.length === payable.value.length)
+
+  return {
+    mayRead,
+    mayPay,
+    keyword,
+    choice,
+    hasOpenBatch,
+    list,
+    totals: computed(() => {
+      const totals = list.status === 'failed' ? undefined : list.answer?.summary
+      return AMOUNTS.every((field) => (totals?.[field] ?? null) !== null) ? totals : undefined
+    }),
+    search,
+    refresh,
+    comeBack,
+    retryTotals,
+    choose,
+    selected,
+    isAllSelected,
+    selectedAmount: computed(() => sumMoney(selected.value.map(({ remainingAmount }) => remainingAmount))),
+    isSelected: (order: ListedOrder) => ticks.value.has(idOf(order)),
+    select(order: ListedOrder) {
+      const ids = selected.value.map(idOf)
+      if (ticks.value.has(idOf(order))) keep(ids.filter((id) => id !== idOf(order)))
+      else if (ids.length >= MOST) toast('单次最多选择200单')
+      else keep([...ids, idOf(order)])
+    },
+    selectAll() {
+      if (isAllSelected.value) keep()
+      else if (payable.value.length > MOST) toast('单次最多选择200单，请按条件缩小范围')
+      else keep(payable.value.map(idOf))
+    },
+    toggleBatch() {
+      if (!paymentImportState.readOnly && mayPay.value) choose(withBatch(choice.value, !choice.value.isBatch))
+    },
+    /** Hands the ticked orders on; false when they could not be kept. */
+    async handOn() {
+      try {
+        await keepSafe(storageKey('selection'), selected.value.map(idOf))
+        return true
+      } catch (error) {
+        report(error)
+        return false
+      }
+    },
+    findOpenBatch,
+  }
+}
