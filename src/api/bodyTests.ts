@@ -1,9 +1,23 @@
-import type { BodyTest } from './member'
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { ById, List, Paged } from './types'
+import type { ById, Figure, List, OfMember, Paged, Row } from './types'
 
-export const memberBodyTestPage = (query?: Paged & { memberId: Id }) =>
+/** Weights in kg; the fields named here are those that lists show. */
+export interface BodyTest extends Row {
+  id: Id
+  /** 1 made by a test device, any other entered by hand. */
+  type: number
+  recordTime: string
+  /** In cm. */
+  height?: Figure
+  weight?: Figure
+  weightGrade?: string
+  fat?: Figure
+  fatRate?: Figure
+  bmi?: Figure
+  skeletalMuscle?: Figure
+}
+export const memberBodyTestPage = (query?: Paged & OfMember) =>
   post<ApiResponse<List<BodyTest>>>(at`/staff/training/memberBodyTestPage`, query)
 export const memberBodyTestDetail = (query: ById) =>
   get<ApiResponse<BodyTest | null>>(at`/staff/training/memberBodyTestDetail/${query.id}`, query)

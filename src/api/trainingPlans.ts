@@ -1,5 +1,5 @@
+import type { BodyTest } from './bodyTests'
 import { at, get, post, type ApiResponse } from './request'
-import type { BodyTest } from './member'
 import type { Id } from './session'
 import type { ById, List, Named, Paged, Row } from './types'
 

@@ -54,3 +54,9 @@ export interface ById {
 export interface OfContract {
   memberContractId: Id
 }
+
+export type OfMember = { memberId: Id }
+export type InStore = { memberId: Id; storeId: Id }
+
+/** What a member is to the store: 1 prospect, 2 paying, 3 former. Some endpoints write it as text. */
+export type MemberStatus = 1 | 2 | 3 | '1' | '2' | '3'

@@ -1,4 +1,4 @@
-import type { MemberListCode } from '@/api/member'
+import type { MemberListCode } from '@/api/memberLists'
 import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface MembersRoutes {

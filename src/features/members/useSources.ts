@@ -1,4 +1,4 @@
-import { sourceList } from '@/api/member'
+import { sourceList } from '@/api/prospects'
 import { stored } from '@/platform/storage'
 import { useOptions } from '@/shared/composables/useOptions'
 

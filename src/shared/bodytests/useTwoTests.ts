@@ -1,5 +1,5 @@
 import { computed, ref, type Ref } from 'vue'
-import type { BodyTest } from '@/api/member'
+import type { BodyTest } from '@/api/bodyTests'
 import { toast } from '@/platform/overlays'
 
 /** A body test as the lists and the posters show it. */

@@ -1,4 +1,4 @@
-import type { FilteredDate, HomeMember, RoleMember } from '@/api/member'
+import type { FilteredDate, HomeMember, RoleMember } from '@/api/memberLists'
 import { isSame } from '@/shared/lib/isSame'
 import { COACH, SALES } from '@/shared/staff/jobs'
 

@@ -1,4 +1,4 @@
-import type { GoodsBuyer, RoleListQuery, SoldGoods } from '@/api/member'
+import type { GoodsBuyer, RoleListQuery, SoldGoods } from '@/api/memberLists'
 import type { Lists } from '@/shared/members/roleKinds'
 import { COACH, SALES } from '@/shared/staff/jobs'
 

@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { newMemberList, type SoldGoods } from '@/api/member'
+import { newMemberList, type SoldGoods } from '@/api/memberLists'
 import { querySalesInfoList } from '@/api/salesReports'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { reportFilter, seesSalesOf } from '@/shared/reports/reportFilter'

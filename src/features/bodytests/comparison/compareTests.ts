@@ -1,4 +1,4 @@
-import type { BodyTest } from '@/api/member'
+import type { BodyTest } from '@/api/bodyTests'
 import { indexRows, type IndexRow } from '@/shared/bodytests/indexes'
 import { amountOf } from '@/shared/lib/money'
 

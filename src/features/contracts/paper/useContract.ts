@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { selectContract } from '@/api/contracts'
-import { memberMoreInfo } from '@/api/member'
+import { memberMoreInfo } from '@/api/memberProfile'
 import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'

@@ -1,4 +1,4 @@
-import type { ActivityThresholds, MemberListCode, MemberStatistics } from '@/api/member'
+import type { ActivityThresholds, MemberListCode, MemberStatistics } from '@/api/memberLists'
 import type { Id } from '@/api/session'
 import { COACH, SALES } from '@/shared/staff/jobs'
 

@@ -6,7 +6,7 @@ import {
   memberStatistics,
   type RoleCounts,
   staffMemberTypeInfo,
-} from '@/api/member'
+} from '@/api/memberLists'
 import { type ApiResponse, done } from '@/api/request'
 import type { Named } from '@/api/types'
 import { latest } from '@/shared/composables/latest'

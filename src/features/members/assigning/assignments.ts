@@ -1,4 +1,4 @@
-import { distributionFcoach, distributionFsale } from '@/api/member'
+import { distributionFcoach, distributionFsale } from '@/api/assignments'
 
 declare module '@/platform/events' {
   interface Events {

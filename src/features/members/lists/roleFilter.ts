@@ -1,4 +1,4 @@
-import type { FilteredDate, RoleListParams } from '@/api/member'
+import type { FilteredDate, RoleListParams } from '@/api/memberLists'
 import type { Id } from '@/api/session'
 import { calendarPeriods, type Period, periodOfDays } from '@/shared/lib/periods'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { FilteredDate } from '@/api/member'
+import type { FilteredDate } from '@/api/memberLists'
 import { kindOf, type ListedMember } from '@/shared/members/roleKinds'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { choosePreset } from './roleFilter'

@@ -1,4 +1,4 @@
-import type { OrderDetail } from '@/api/member'
+import type { OrderDetail } from '@/api/memberHistory'
 import { goodsKinds } from '@/shared/goods/kinds'
 import { labelOf } from '@/shared/lib/labelOf'
 

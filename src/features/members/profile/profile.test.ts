@@ -1,5 +1,5 @@
 import { expect, it, test, vi } from 'vitest'
-import type { OrderDetail } from '@/api/member'
+import type { OrderDetail } from '@/api/memberHistory'
 import { stored } from '@/platform/storage'
 import { testsOf } from '@demo/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
