@@ -1,4 +1,4 @@
-import { staff } from './staff.ts'
+import { staff } from './shared/staff.ts'
 
 /** No message is sent: every phone gets this code. */
 export const smsCode = '246810'

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { book, cancel, isTaken, plan, signIn } from './classes'
-import { file, reject, sign } from './contracts'
-import { dayText, daysTo, moment, now } from './days'
-import { goods, kinds } from './goods'
-import { keepLog } from './logs'
-import { type Sale, refund, sell } from './orders'
-import { receive } from './received'
-import { type ReachableClub, useClub } from './transport'
+import { book, cancel, isTaken, plan, signIn } from './classes/classes'
+import { file, reject, sign } from './contracts/contracts'
+import { goods, kinds } from './goods/goods'
+import { type Sale, refund, sell } from './sales/orders'
+import { receive } from './sales/received'
+import { dayText, daysTo, moment, now } from './shared/days'
+import { type ReachableClub, useClub } from './shared/transport'
+import { keepLog } from './training/trainingLogs'
 
 let club: ReachableClub
 let headers: HeadersInit

@@ -1,9 +1,9 @@
 import type { Hono } from 'hono'
 import { JSEncrypt } from 'jsencrypt'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { signingSalt } from './account/key'
 import { accounts } from './accounts'
-import { signingSalt } from './key'
-import { type ReachableClub, useClub } from './transport'
+import { type ReachableClub, useClub } from './shared/transport'
 
 let club: ReachableClub
 
@@ -112,11 +112,11 @@ test('what the back end does not know is refused loudly', async () => {
 
 test('two families that answer one path are an error at the start', async () => {
   vi.resetModules()
-  vi.doMock('./endpoints/staff', () => ({
+  vi.doMock('./account/profile.endpoints', () => ({
     beforeLogin: (side: Hono) => side.get('/auth/change/:store', (c) => c.body(null)),
     behindLogin: undefined,
     outside: undefined,
   }))
   await expect(import('./club')).rejects.toThrow('GET /saas-staff-api/auth/change/:')
-  vi.doUnmock('./endpoints/staff')
+  vi.doUnmock('./account/profile.endpoints')
 })

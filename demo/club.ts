@@ -1,13 +1,13 @@
 import { Hono } from 'hono'
-import { answerTo, notFound, refuse, wrongCall } from './answers'
+import type { Login } from './account/login'
+import { releases, type Release } from './account/releases'
 import { addBooks, type Books } from './books'
-import type { Login } from './logins'
-import type { MemberCode } from './memberPhone'
-import { members, tags } from './memberRecords'
-import type { Member } from './members'
-import { releases, type Release } from './releases'
-import { type StaffMember, staff } from './staff'
-import { type Store, stores } from './stores'
+import type { Member } from './members/members'
+import { members, tags } from './members/members.past'
+import { answerTo, notFound, refuse, wrongCall } from './shared/answers'
+import type { MemberCode } from './shared/memberPhone'
+import { type StaffMember, staff } from './shared/staff'
+import { type Store, stores } from './shared/stores'
 
 /** What the club knows. It keeps what is written to it for as long as it runs. */
 export interface Club extends Books {
@@ -37,7 +37,7 @@ export type StaffSide = Hono<{ Variables: { login: Login } }>
 export type Endpoints = (side: StaffSide, club: Club) => void
 export type OutsideEndpoints = (app: Hono, club: Club) => void
 
-/** What a file in `endpoints/` may export to have it answered. */
+/** What an `.endpoints.ts` file may export to have it answered. */
 interface Family {
   /** On the staff side, before anyone has signed in. */
   beforeLogin?: Endpoints
@@ -46,7 +46,7 @@ interface Family {
   outside?: OutsideEndpoints
 }
 
-const files = import.meta.glob<Family>(['./endpoints/*.ts', '!**/*.test.ts'], { eager: true })
+const files = import.meta.glob<Family>('./*/*.endpoints.ts', { eager: true })
 const families = Object.values(files)
 
 function staffSide(club: Club) {

@@ -4,9 +4,9 @@ import { type App, createApp } from 'vue'
 import type { LoginAnswer } from '@/api/login'
 import { keepLogin } from '@/features/account/login/keepLogin'
 import { store } from '@/platform/storage'
-import { loginAnswer } from '../demo/endpoints/account'
-import { postOf } from '../demo/logins'
-import { type ReachableClub, useClub } from '../demo/transport'
+import { loginAnswer } from '../demo/account/account.endpoints'
+import { postOf } from '../demo/account/login'
+import { type ReachableClub, useClub } from '../demo/shared/transport'
 
 // A person in front of the whole app, with a club of their own behind it:
 //

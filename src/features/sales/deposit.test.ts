@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { sign } from '@demo/contracts'
-import { actAsMember } from '@demo/memberPhone'
+import { sign } from '@demo/contracts/contracts'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { choose, club, gone, openApp, pressBack, see, tap, type } from '@tools/screen'
 
 async function collect(price: string, remark: string) {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { kinds } from '@demo/goods'
-import { heldBy } from '@demo/holdings'
-import { actAsMember } from '@demo/memberPhone'
+import { kinds } from '@demo/goods/goods'
+import { heldBy } from '@demo/members/holdings'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const RECORDS = '/staff/memberTransfer/recordPage'

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
-import type { Redeemed } from '@demo/vouchers'
+import type { Redeemed } from '@demo/vouchers/vouchers'
 import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/pages/home/meiTuan/list'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
-import type { CheckType } from '@demo/vouchers'
+import { actAsMember } from '@demo/shared/memberPhone'
+import type { CheckType } from '@demo/vouchers/vouchers'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const codeFor = (checkType: CheckType, what: string) =>

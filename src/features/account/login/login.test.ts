@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { decrypt } from '@demo/key'
+import { decrypt } from '@demo/account/key'
 import { club, gone, openApp, see, sees, tap, type, until } from '@tools/screen'
 
 async function fillIn(account: string, password: string) {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, test, vi } from 'vitest'
-import { testsOf } from '@demo/bodyTests'
+import { testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, lookAway, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
 import { changeOf, comparedRows } from './compareTests'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { type BodyTest, testsOf } from '@demo/bodyTests'
+import { type BodyTest, testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, openApp, place, see, sees, tap } from '@tools/screen'
 import { shapeOf } from './shapes'
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { book, plan } from '@demo/classes'
-import { dayText } from '@demo/days'
+import { book, plan } from '@demo/classes/classes'
+import { dayText } from '@demo/shared/days'
 import { club, gone, leaveAndReturn, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const INDEX = '/staff/appointmentInfoController'

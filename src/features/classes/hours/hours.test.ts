@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { getDate, getFutureDate, weekDate } from '@/shared/lib/dates'
-import { dayText } from '@demo/days'
-import { hoursOn } from '@demo/workPlans'
+import { hoursOn } from '@demo/classes/workPlans'
+import { dayText } from '@demo/shared/days'
 import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const STAFF = '/staff/StaffController'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { plan, signClass } from '@demo/classes'
-import { moment } from '@demo/days'
+import { plan, signClass } from '@demo/classes/classes'
+import { moment } from '@demo/shared/days'
 import { club, gone, givePictures, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, givePictures, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '@tools/screen'
 
 const centre = '/pages/openOrder/ApplicationRecord'

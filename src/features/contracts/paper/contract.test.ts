@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { file, type Signer } from '@demo/contracts'
+import { file, type Signer } from '@demo/contracts/contracts'
 import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const [MANAGER, SALES, MEMBER] = [1001, 1002, 20002]

@@ -1,7 +1,7 @@
 import { expect, it, test, vi } from 'vitest'
 import type { OrderDetail } from '@/api/memberHistory'
 import { stored } from '@/platform/storage'
-import { testsOf } from '@demo/bodyTests'
+import { testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { lessonName } from './lessonName'
 import { orderRows } from './orderRows'

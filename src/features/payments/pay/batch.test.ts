@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { BatchPayload } from '@/api/payments'
-import { isOpen, payElsewhere } from '@demo/payables'
+import { isOpen, payElsewhere } from '@demo/payments/payments'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/pages/home/payment/index'

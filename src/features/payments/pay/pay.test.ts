@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { isOpen, payElsewhere, type Payable, remaining } from '@demo/payables'
+import { isOpen, payElsewhere, type Payable, remaining } from '@demo/payments/payments'
 import { club, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!

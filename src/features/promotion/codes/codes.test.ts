@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { choose, club, openApp, see, sees, tap, type, until } from '@tools/screen'
 
 const phone = vi.hoisted(() => ({ pictureOf: vi.fn(), saveToAlbum: vi.fn() }))

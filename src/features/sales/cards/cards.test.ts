@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const FORM = '/pages/openOrder/Card/open'

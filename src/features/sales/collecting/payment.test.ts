@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { useHistoryPayment } from '@/shared/sales/useHistoryPayment'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 type Payment = ReturnType<typeof useHistoryPayment>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, see, sees, tap, type } from '@tools/screen'
 
 const CREATE = '/common/getQuickPayQr'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { reject, sign as signContract } from '@demo/contracts'
-import { actAsMember } from '@demo/memberPhone'
+import { reject, sign as signContract } from '@demo/contracts/contracts'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { choose, club, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 interface Application {

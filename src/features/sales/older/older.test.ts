@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 test('the older card form files a contract with its payment code, and leads on once the member has paid', async () => {

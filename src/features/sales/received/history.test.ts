@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { getDate } from '@/shared/lib/dates'
-import type { Received } from '@demo/received'
+import type { Received } from '@demo/sales/received'
 import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/sysUserInvoicing/list'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { file } from '@demo/contracts'
-import { actAsMember } from '@demo/memberPhone'
+import { file } from '@demo/contracts/contracts'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, pressBack, see, sees, tap } from '@tools/screen'
 
 const CODE = '/pages/openOrder/Membership/contractSignCode'

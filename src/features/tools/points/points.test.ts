@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { earn } from '@demo/points'
+import { earn } from '@demo/tools/points'
 import { club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '@tools/screen'
 import { currentQuarter, quarterWheels } from './quarters'
 

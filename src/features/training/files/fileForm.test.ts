@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { testsOf } from '@demo/bodyTests'
+import { testsOf } from '@demo/bodytests/bodyTests'
 import { choose, club, givePictures, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const ADD = '/staff/training/addTrainingPlan'

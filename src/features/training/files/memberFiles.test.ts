@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { keepLog } from '@demo/logs'
+import { keepLog } from '@demo/training/trainingLogs'
 import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/training/planList'

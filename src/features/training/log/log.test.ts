@@ -29,7 +29,7 @@ const freeBooking = () =>
 
 /** The stored log as this coach last wrote it. */
 async function write(num: number, consume: number) {
-  const { logAnswer } = await import('@demo/logs')
+  const { logAnswer } = await import('@demo/training/trainingLogs')
   logAnswer(club, logAt(num))
   Object.assign(logAt(num).content!, { consume })
 }

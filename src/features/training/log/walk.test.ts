@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { book, plan } from '@demo/classes'
+import { book, plan } from '@demo/classes/classes'
 import { choose, club, givePictures, openApp, place, see, tap, type, until } from '@tools/screen'
 
 beforeEach(() => {

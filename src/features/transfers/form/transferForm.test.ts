@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
+import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
-import { reject, sign as signContract } from '@demo/contracts'
-import { actAsMember } from '@demo/memberPhone'
-import { bindVoucher, type CheckType, redeem, voucherStatus } from '@demo/vouchers'
+import { reject, sign as signContract } from '@demo/contracts/contracts'
+import { actAsMember } from '@demo/shared/memberPhone'
+import { bindVoucher, type CheckType, redeem, voucherStatus } from '@demo/vouchers/vouchers'
 import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const LI = 20002

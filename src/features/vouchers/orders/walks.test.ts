@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { actAsMember } from '@demo/memberPhone'
-import { type CheckType, voucherStatus } from '@demo/vouchers'
+import { actAsMember } from '@demo/shared/memberPhone'
+import { type CheckType, voucherStatus } from '@demo/vouchers/vouchers'
 import { choose, club, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 const SUCCESS = '/pages/home/meiTuan/openOrder/bindSuccess'

@@ -1,0 +1,53 @@
+import { randomUUID } from 'node:crypto'
+import type { Class } from '../classes/classes'
+import type { Club } from '../club'
+import type { Member } from '../members/members'
+import { wrongCall } from '../shared/answers'
+import { rights } from '../shared/rights'
+import type { Job, StaffMember } from '../shared/staff'
+
+/** One device that is signed in. An older one stays so until it signs out or finds itself replaced. */
+export interface Login {
+  token: string
+  person: StaffMember
+  storeId: number
+  jobId?: Job
+  pushId: string
+}
+
+export function signIn(club: Club, person: StaffMember, pushId: string): Login {
+  const login = { token: randomUUID(), person, storeId: person.posts[0].storeId, jobId: person.job[0], pushId }
+  club.logins.set(login.token, login)
+  club.pushIds.set(person.id, pushId)
+  return login
+}
+
+export function postOf({ person, storeId }: Login) {
+  const post = person.posts.find((post) => post.storeId === storeId) ?? person.posts[0]
+  return { ...post, permissions: rights[post.rights] }
+}
+
+/** A manager of the store, and for a group class whoever sits at its front desk. */
+export function maySign(login: Login, { kind, storeId }: Class) {
+  const { rights } = postOf(login)
+  return storeId === login.storeId && (rights === 'manager' || (kind === 2 && rights === 'frontDesk'))
+}
+
+export const storesOf = (club: Club, { person }: Login) =>
+  club.stores.filter(({ id }) => person.posts.some(({ storeId }) => storeId === id))
+
+export function checkStore({ storeId }: Login, sent: unknown) {
+  if (Number(sent) !== storeId) wrongCall('storeId is not the store of this login')
+}
+
+/** With a scope of 1, salespeople and coaches see those whom they follow; the others follow nobody and see all. */
+export function membersOf(club: Club, login: Login): Member[] {
+  const { jobId, person } = login
+  const isOwnOnly = postOf(login).dataAuthority === 1
+  return club.members.filter((member) => {
+    if (member.storeId !== login.storeId) return false
+    if (isOwnOnly && jobId === 2) return member.fsaleId === person.id
+    if (isOwnOnly && jobId === 3) return member.fcoachId === person.id
+    return true
+  })
+}

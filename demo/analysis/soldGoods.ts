@@ -1,0 +1,94 @@
+import { checkStore, type Login } from '../account/login'
+import type { Club } from '../club'
+import type { Holding } from '../members/holdings'
+import { incomeOf } from '../reports/performance'
+import type { SoldLine } from '../sales/orders'
+import { wrongCall } from '../shared/answers'
+import { daysTo } from '../shared/days'
+import { memberOf } from '../shared/people'
+import { groupsBy } from '../shared/rows'
+import type { Span } from './analysis'
+import { cards, courses } from './analysisGoods'
+
+/** The kind of member list that is none: what a salesperson (job 2) or a coach (job 3) has sold. */
+export const soldKinds: Record<number, number> = { 2: 14, 3: 17 }
+
+export interface SoldAsked {
+  sysUserId: unknown
+  storeId2?: unknown
+  startTime: string
+  endTime: string
+  /** Cards: 1 by time, 2 by visits. */
+  ctype?: number
+  /** Courses: 2 by time, 1 by lessons. */
+  courseType?: number
+}
+
+const SOON = 3
+
+/** Nobody holds a month of coaching: it runs until its month ends. */
+const monthsEnd = (time: string) => {
+  const [year, month] = time.split('-').map(Number)
+  return new Date(Date.UTC(year, month, 0)).toISOString()
+}
+
+function bought(line: SoldLine, held: Holding | undefined) {
+  const hasBegun = !held || held.startTime !== undefined
+  return {
+    total: held?.total ?? 0,
+    left: held?.left ?? 0,
+    residue: hasBegun ? daysTo(held?.endTime ?? monthsEnd(line.createTime)) : undefined,
+  }
+}
+
+/** Each card or course in which those people have a share, with what its buyer holds. */
+export function soldBetween(
+  club: Club,
+  { storeIds, sysUserIds, span }: { storeIds: number[]; sysUserIds?: number[]; span: Span },
+  job: number,
+) {
+  const goodsTypes = job === 2 ? cards : courses
+  return storeIds
+    .flatMap((storeId) => incomeOf(club, { ...span, storeId, sysUserIds, kinds: goodsTypes }))
+    .map(({ line }) => {
+      const held = club.holdings.find((one) => one.orderDetailId === line.id)
+      return { line, held, isTimed: held?.total === undefined }
+    })
+}
+
+/** By the name of the goods, with everybody who bought them. */
+export function soldGoods(club: Club, login: Login, job: number, asked: SoldAsked) {
+  const { sysUserId, storeId2, startTime, endTime, ctype, courseType } = asked
+  const isCard = job === 2
+  if (storeId2) checkStore(login, storeId2)
+  if (!/ 00:00:00$/.test(startTime) || !/ 23:59:59$/.test(endTime)) wrongCall('the period has no times of day')
+  if (![1, 2].includes((isCard ? ctype : courseType) ?? 0)) wrongCall('no kind of goods')
+  const isTimed = isCard ? ctype === 1 : courseType === 2
+
+  const whose = { storeIds: [login.storeId], sysUserIds: [Number(sysUserId)], span: { startTime, endTime } }
+  const sold = soldBetween(club, whose, job).filter((one) => one.isTimed === isTimed)
+
+  return groupsBy(sold, ({ line }) => line.goodsName).map(([name, lines]) => {
+    const buyers = groupsBy(lines, ({ line }) => line.memberId).map(([memberId, own]) => {
+      const { fullName, nickName } = memberOf(club, memberId)
+      const all = own.map(({ line, held }) => bought(line, held))
+      const total = all.reduce((sum, one) => sum + one.total, 0)
+      return {
+        memberInfo: { fullName, nickName },
+        num: own.length,
+        [isCard ? 'totalNumTimes' : 'totalTimes']: total,
+        total,
+        residue: all[0].residue,
+        numTimes: all.reduce((sum, { left }) => sum + left, 0),
+      }
+    })
+    return {
+      [isCard ? 'cardName' : 'courseName']: name,
+      count: buyers.length,
+      num: lines.length,
+      [isCard ? 'totalNumTimes' : 'totalTimes']: buyers.reduce((sum, { total }) => sum + total, 0),
+      endday: buyers.filter(({ residue = Infinity }) => residue > 0 && residue <= SOON).length,
+      list: { list: buyers },
+    }
+  })
+}

@@ -1,0 +1,60 @@
+import { membersOf } from '../account/login'
+import type { Endpoints } from '../club'
+import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { isCalled, memberOf } from '../shared/people'
+import { daysWith, sportOf, sportRecord, sportTotals } from './sport'
+
+const sortKeys = { 1: 'lastSportTime', 2: 'inStoreDays', 3: 'classTimes' } as const
+
+interface Ranking {
+  keyWord?: string
+  sortType: keyof typeof sortKeys
+  isDesc: 0 | 1
+  page: number
+  limit: number
+}
+interface Asked {
+  memberId: number
+  startTime: string
+  endTime: string
+  page: number
+  limit: number
+}
+
+export const behindLogin: Endpoints = (side, club) => {
+  const path = '/member/MemberController'
+
+  side.post(`${path}/selectMemberSportData`, async (c) => {
+    const { keyWord, sortType, isDesc, page, limit } = await needs<Ranking>(c, 'sortType', 'isDesc', 'page', 'limit')
+    if (keyWord === '') wrongCall('an empty keyWord finds nobody')
+    const key = sortKeys[sortType] ?? wrongCall('no such sortType')
+    const members = membersOf(club, c.var.login).filter((member) => !keyWord || isCalled(member, keyWord))
+    const sport = sportOf(club, members)
+    const rows = members.map((member) => sportTotals(member, sport.get(member.id)!))
+    rows.sort((a, b) => ((a[key] ?? '') > (b[key] ?? '') ? 1 : (a[key] ?? '') < (b[key] ?? '') ? -1 : 0))
+    return ok(paged(isDesc ? rows.reverse() : rows, page, limit))
+  })
+
+  function sportIn({ memberId, startTime, endTime }: Asked) {
+    if (!endTime.endsWith(' 23:59:59')) wrongCall('endTime has no time of day')
+    const member = memberOf(club, memberId)
+    const all = sportOf(club, [member]).get(member.id)!
+    return all.filter((one) => one.startTime >= startTime && one.startTime <= endTime)
+  }
+
+  side.post(`${path}/selectMemberSportDataByMonth`, async (c) => {
+    const sent = await needs<Asked>(c, 'memberId', 'startTime', 'endTime', 'page', 'limit')
+    return ok({ info: paged(sportIn(sent).map(sportRecord), sent.page, sent.limit) })
+  })
+
+  side.post(`${path}/selectMemberComeStoreData`, async (c) => {
+    const all = sportIn(await needs<Asked>(c, 'memberId', 'startTime', 'endTime'))
+    return ok({
+      info: {
+        classList: daysWith(all, ({ isPrivate }) => !!isPrivate),
+        instoreList: daysWith(all, ({ kind }) => kind === 'visit'),
+      },
+      runList: daysWith(all, ({ kind }) => kind === 'run'),
+    })
+  })
+}

@@ -1,0 +1,115 @@
+import type { Club } from '../club'
+import { anHourAfter, now } from '../shared/days'
+import { nextId } from '../shared/rows'
+
+/** 0 not yet, 1 signed in, 2 signed in afterwards, 3 cancelled, 4 absent, 5 on leave. */
+export type SignStatus = 0 | 1 | 2 | 3 | 4 | 5
+
+export const isTaken = (signStatus?: SignStatus) => signStatus === 1 || signStatus === 2
+
+export interface Booking {
+  id: number
+  memberId: number
+  /** The course or place that it uses up; a group class needs none. */
+  holdingId?: number
+  signStatus: SignStatus
+  signTime?: string
+  /** In place of a lesson missed in the small group. */
+  makesUp?: boolean
+  bookedBy?: BookedBy
+  bookedAt?: string
+}
+
+/** In the members' app, in this one or in the back office. */
+export type BookedBy = 'member' | 'staff' | 'office'
+const ways: BookedBy[] = ['member', 'staff', 'member', 'office']
+/** The past does not tell, so all of them are among it. */
+export const bookedBy = ({ id, bookedBy }: Booking) => bookedBy ?? ways[id % ways.length]
+
+export interface Class {
+  id: number
+  /** 1 a private class, 2 a group class, 3 a small group's. */
+  kind: 1 | 2 | 3
+  storeId: number
+  /** The coach. */
+  sysUserId: number
+  /** The small group. */
+  goodsId?: number
+  name: string
+  startTime: string
+  endTime: string
+  /** Places. */
+  peopleNum: number
+  /** What its coach has signed; a private class goes by its bookings. */
+  signStatus: SignStatus
+  /** The photo by which its coach had it signed. */
+  signedUrl?: string
+  bookings: Booking[]
+}
+
+/** One member's bookings of a kind, each with its class, the newest first. */
+export function bookingsOf({ classes }: Club, memberId: number, kind: Class['kind']) {
+  const found: (Booking & { lesson: Class })[] = []
+  for (const lesson of classes) {
+    if (lesson.kind !== kind) continue
+    for (const booking of lesson.bookings) if (booking.memberId === memberId) found.push({ ...booking, lesson })
+  }
+  return found.reverse()
+}
+
+/** The private lessons that a member has taken, the newest first. */
+export const lessonsOf = (club: Club, memberId: number) =>
+  bookingsOf(club, memberId, 1).filter(({ signStatus }) => isTaken(signStatus))
+
+/** A new class of an hour, without anybody in it. */
+export function plan({ classes }: Club, planned: Omit<Class, 'id' | 'endTime' | 'signStatus' | 'bookings'>) {
+  const { startTime } = planned
+  const lesson: Class = {
+    ...planned,
+    id: nextId(classes),
+    endTime: anHourAfter(startTime),
+    signStatus: 0,
+    bookings: [],
+  }
+  const next = classes.findIndex((one) => one.startTime > startTime)
+  classes.splice(next < 0 ? classes.length : next, 0, lesson)
+  return lesson
+}
+
+export function book(
+  { classes }: Club,
+  { bookings }: Class,
+  memberId: number,
+  holdingId?: number,
+  bookedBy: BookedBy = 'member',
+) {
+  const id = nextId(classes.flatMap((one) => one.bookings))
+  const booking: Booking = { id, memberId, holdingId, signStatus: 0, bookedBy, bookedAt: now() }
+  bookings.push(booking)
+  return booking
+}
+
+/** Those who have not cancelled. */
+export const comingTo = ({ bookings }: Class) => bookings.filter(({ signStatus }) => signStatus !== 3)
+
+export function cancel(booking: Booking) {
+  booking.signStatus = 3
+}
+
+/** Uses up a lesson of what it was booked with. */
+export function signIn({ holdings }: Club, { endTime }: Class, booking: Booking) {
+  if (isTaken(booking.signStatus)) return
+  booking.signTime = now()
+  booking.signStatus = booking.signTime > endTime ? 2 : 1
+  const held = holdings.find(({ id }) => id === booking.holdingId)
+  if (!held) return
+  held.startTime ??= booking.signTime
+  if (held.left) held.left -= 1
+}
+
+/** For its coach. Whoever has come to a small group learns with it; a group class leaves that to the gate. */
+export function signClass(club: Club, lesson: Class) {
+  lesson.signStatus = now() > lesson.endTime ? 2 : 1
+  if (lesson.kind !== 3) return
+  for (const booking of lesson.bookings) if (!booking.signStatus) signIn(club, lesson, booking)
+}

@@ -1,0 +1,89 @@
+import type { Club } from '../club'
+import { goods, kinds } from '../goods/goods'
+import { type Holding, isValid } from '../members/holdings'
+import { usualHour } from '../members/members.past'
+import { daysTo, moment } from '../shared/days'
+import { staffIn } from '../shared/people'
+import { type Class, isTaken, type SignStatus } from './classes'
+import { lessonDays } from './lessonDays.past'
+import { BOOKED_DAYS, enter, plan } from './planned.past'
+
+/** Today shows every state that there is: the morning is over and the rest to come, whatever the clock says. */
+const today: [start: string, signStatus: SignStatus, people?: number][] = [
+  ['07:00', 1],
+  ['08:00', 2],
+  ['09:00', 1],
+  ['10:00', 3],
+  ['11:00', 1],
+  ['13:30', 0, 2],
+  ['14:30', 0],
+  ['15:30', 0, 1],
+  ['16:30', 0, 0],
+  ['17:30', 0],
+  ['18:30', 0],
+  ['19:30', 0],
+  ['20:30', 0],
+]
+
+const isBegun = ({ total = 0, left = 0 }: Holding) => left < total
+
+/** Who learns when today. A trial lesson waits for the others, and one that was given today for the evening. */
+function todaysStudents(courses: Holding[]) {
+  const last = ({ isTrial }: Holding) => Number(isTrial ?? false)
+  const alone = courses.filter(({ peopleNum }) => !peopleNum).sort((a, b) => last(a) - last(b))
+  const together = courses.filter(({ peopleNum }) => peopleNum)
+  return today.flatMap(([start, signStatus, people]) => {
+    if (people && !together.length) return []
+    if (people !== undefined) return { start, signStatus, students: together.splice(0, people) }
+    const next = alone.findIndex((course) => start > '17:00' || isBegun(course))
+    return next < 0 ? [] : { start, signStatus, students: alone.splice(next, 1) }
+  })
+}
+
+interface Lesson {
+  course: Holding
+  day: number
+  signStatus: SignStatus
+}
+
+/** All lessons of a course but the one today, of which `todays` tells what became of it. */
+function otherLessons(club: Club, course: Holding, todays?: SignStatus): Lesson[] {
+  const { total = 0, left = 0, boughtAt, endTime, isTrial } = course
+  const taken = total - left
+  const days = lessonDays(club, course, taken - Number(isTaken(todays)))
+  const past = days.map((day, n): Lesson => ({ course, day, signStatus: n % 5 === 4 ? 2 : 1 }))
+  const cancelled = days.filter((_, n) => n % 6 === 2).map((day): Lesson => ({ course, day: day + 1, signStatus: 3 }))
+  if (!isValid(course) || isTrial || !taken) return [...past, ...cancelled]
+
+  const pace = -daysTo(boughtAt) / taken
+  const fitting = Math.floor(Math.min(BOOKED_DAYS, daysTo(endTime)) / pace)
+  const coming = Array.from({ length: Math.min(left - Number(todays === 0), fitting) }, (_, n): Lesson => {
+    return { course, day: Math.ceil((n + 1) * pace), signStatus: 0 }
+  })
+  return [...past, ...cancelled, ...coming]
+}
+
+export function privateClasses(club: Club): Class[] {
+  function teach(storeId: number, startTime: string, signStatus: SignStatus, students: Holding[]) {
+    const nobody = { name: goods.course.name, peopleNum: 1, coachIds: staffIn(club, storeId, [3]).map(({ id }) => id) }
+    const { name, peopleNum = 1, coachIds = nobody.coachIds } = students[0] ?? nobody
+    const lesson = plan({ kind: 1, storeId, sysUserId: coachIds[0], name, startTime, peopleNum, signStatus })
+    for (const { id: holdingId, memberId } of students) enter(lesson, memberId, signStatus, holdingId)
+    return lesson
+  }
+
+  const courses = club.holdings.filter(({ goodsType }) => goodsType === kinds.course)
+  const todays = club.stores.flatMap(({ id }) =>
+    todaysStudents(courses.filter((course) => course.storeId === id && isValid(course))).map(
+      ({ start, signStatus, students }) => teach(id, moment(0, start), signStatus, students),
+    ),
+  )
+  const states = new Map(todays.flatMap(({ bookings }) => bookings.map((one) => [one.holdingId, one.signStatus])))
+  const others = courses.flatMap((course) => otherLessons(club, course, states.get(course.id)))
+  return [
+    ...todays,
+    ...others.map(({ course, day, signStatus }) =>
+      teach(course.storeId, moment(day, usualHour(course.memberId)), signStatus, [course]),
+    ),
+  ]
+}

@@ -1,0 +1,51 @@
+import type { Club } from '../club'
+import { groupsOf } from '../goods/goods'
+import { isValid } from '../members/holdings'
+import { daysTo, moment } from '../shared/days'
+import { staffIn } from '../shared/people'
+import { type Class, isTaken, type SignStatus } from './classes'
+import { lessonDays } from './lessonDays.past'
+import { BOOKED_DAYS, enter, plan, PLANNED_DAYS, timetable } from './planned.past'
+
+/** Today each group of a store shows another state. */
+const today: SignStatus[] = [0, 1, 3, 2]
+/** Those who had booked and did not learn. */
+const missed: SignStatus[] = [0, 3, 4, 5]
+
+/** A group meets every second day from today on. Before, it met whenever somebody came. */
+function meetings(club: Club, storeId: number, place: number): Class[] {
+  const { id, name, start } = groupsOf(storeId)[place]
+  const coaches = staffIn(club, storeId, [3])
+  const { on, classes } = timetable((day) =>
+    plan({
+      kind: 3,
+      storeId,
+      goodsId: id,
+      name,
+      peopleNum: 8,
+      // today the first coach shows all states
+      sysUserId: coaches[day ? place % coaches.length : 0].id,
+      startTime: moment(day, start),
+      signStatus: day < 0 ? 1 : day ? 0 : today[place],
+    }),
+  )
+  const holders = club.holdings.filter(({ goodsId, isTrial }) => goodsId === id && !isTrial)
+  for (let day = 0; day <= PLANNED_DAYS; day += 2) {
+    const meeting = on(day)
+    if (day > BOOKED_DAYS) continue
+    const coming = holders.filter((held, n) => isValid(held) && (n + day / 2) % 2 === 0 && daysTo(held.endTime) > day)
+    for (const { id: holdingId, memberId } of coming) enter(meeting, memberId, meeting.signStatus, holdingId)
+  }
+  for (const held of holders) {
+    const { id: holdingId, memberId, total = 0, left = 0 } = held
+    const todays = on(0).bookings.find((booking) => booking.holdingId === holdingId)
+    lessonDays(club, held, total - left - Number(isTaken(todays?.signStatus))).forEach((day, n) => {
+      enter(on(day), memberId, n % 5 === 4 ? 2 : 1, holdingId).makesUp = n % 4 === 0
+      if (n % 2) enter(on(day + 1), memberId, missed[(n >> 1) % missed.length], holdingId)
+    })
+  }
+  return [...classes.values()]
+}
+
+export const smallGroups = (club: Club) =>
+  club.stores.flatMap(({ id }) => groupsOf(id).flatMap((_, place) => meetings(club, id, place)))

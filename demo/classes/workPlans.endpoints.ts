@@ -1,0 +1,83 @@
+import type { CoachWorkPlan, NewWorkPlan, WorkPlanDay } from '@/api/workPlans'
+import type { Club, Endpoints } from '../club'
+import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { daysBetween } from '../shared/days'
+import { hoursOn, planHours, spans, visitingCoaches } from './workPlans'
+
+const coachOf = ({ staff }: Club, sysUserId: number) =>
+  [...staff, ...visitingCoaches].find(({ id }) => id === sysUserId) ?? wrongCall(`no coach ${sysUserId}`)
+
+export const behindLogin: Endpoints = (side, club) => {
+  side.get('/staff/StaffController/sysUserWorkPlanList/:page/:limit', async (c) => {
+    const { targetDay } = await needs<{ targetDay: string }>(c, 'targetDay')
+    const hours = hoursOn(club, c.var.login.storeId, targetDay)
+    const coaches = [...new Set(hours.map(({ sysUserId }) => sysUserId))].sort()
+    const { page, limit } = c.req.param()
+    const records = paged(coaches, page, limit).list.map((sysUserId): CoachWorkPlan => {
+      const { fullName, headImg } = coachOf(club, sysUserId)
+      const own = hours.filter((hour) => hour.sysUserId === sysUserId)
+      return {
+        sysUserId,
+        sysUserName: fullName,
+        sysUserHeadImg: headImg,
+        workHour: own.length,
+        times: spans(own).map((span) => span.map((time) => time.slice(11, 16)).join('-')),
+        workPlanIds: own.map(({ id }) => id),
+      }
+    })
+    return ok({ records })
+  })
+
+  async function marked(c: Parameters<typeof needs>[0], storeId: number, sysUserId?: number) {
+    const { startTime, endTime } = await needs<Record<string, string>>(c, 'startTime', 'endTime')
+    const result = daysBetween(startTime, endTime).map((day) => ({
+      status: hoursOn(club, storeId, day, sysUserId).length ? 1 : 0,
+    }))
+    return ok({ result })
+  }
+  side.get('/staff/StaffController/sysUserWorkPlanHead', (c) => marked(c, c.var.login.storeId))
+  side.get('/staff/StaffController/oneSysUserWorkPlanHead', async (c) => {
+    const { sysUserId } = await needs(c, 'sysUserId')
+    return marked(c, c.var.login.storeId, Number(sysUserId))
+  })
+
+  side.get('/staff/StaffController/sysUserWorkPlanInfo', async (c) => {
+    const { targetDay, sysUserId } = await needs<Record<string, string>>(c, 'targetDay', 'sysUserId')
+    const { fullName, headImg } = coachOf(club, Number(sysUserId))
+    const hours = hoursOn(club, c.var.login.storeId, targetDay, Number(sysUserId))
+    return ok({
+      username: fullName,
+      avatarPath: headImg,
+      workHour: hours.length,
+      timeSlot: spans(hours).map((span) => span.join('~')),
+      workTime: hours.map(({ startTime }) => startTime),
+    } satisfies WorkPlanDay)
+  })
+
+  side.post('/staff/StaffController/delBatchWorkPlan', async (c) => {
+    const { workPlanId } = await needs<{ workPlanId: number[] }>(c, 'workPlanId')
+    club.workHours = club.workHours.filter(({ id }) => !workPlanId.includes(id))
+    return ok()
+  })
+
+  side.post('/staff/StaffController/delSomeWorkPlan', async (c) => {
+    const sent = await needs<Record<string, string | number>>(c, 'storeId', 'sysUserId', 'delDate', 'time')
+    const startTime = `${sent.delDate} ${sent.time}:00`
+    club.workHours = club.workHours.filter(
+      (hour) => hour.sysUserId !== Number(sent.sysUserId) || hour.startTime !== startTime,
+    )
+    return ok()
+  })
+
+  side.post('/staff/StaffController/addWorkPlan', async (c) => {
+    const { storeId, dateList, sysUserList } = await needs<NewWorkPlan>(c, 'storeId', 'dateList', 'sysUserList')
+    if (!dateList.length || !sysUserList.length) wrongCall('nothing to plan')
+    for (const { planDate, SysUserWorkPlanTimeList } of dateList)
+      for (const { startDay, endDay } of SysUserWorkPlanTimeList) {
+        if (!/^\d{4}-\d\d-\d\d \d\d:00$/.test(startDay) || !startDay.startsWith(planDate))
+          wrongCall(`no hour: ${startDay}`)
+        for (const id of sysUserList) planHours(club, Number(storeId), Number(id), `${startDay}:00`, `${endDay}:00`)
+      }
+    return ok()
+  })
+}

@@ -1,0 +1,97 @@
+import type { Context } from 'hono'
+import type { Login } from '../account/login'
+import type { Club, Endpoints } from '../club'
+import { agreedFor, yuan } from '../sales/orders'
+import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { memberOf, staffName } from '../shared/people'
+import { endOverdue, type Transfer } from '../transfers/memberTransfer'
+import { contractRowOf } from '../transfers/transferRows'
+import type { Contract } from './contracts'
+
+interface Asked {
+  page: number
+  limit: number
+  keyword?: string
+  startDate?: string
+  endDate?: string
+  approvalStatus?: number
+}
+
+type Sees<Record> = (one: Record) => boolean
+
+const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text)
+
+function contractRow(club: Club, contract: Contract, { person }: Login) {
+  const { id, sale, salesId, managerId, signatures, submitTime, approvalStatus, payVoucherUrl, json } = contract
+  const member = memberOf(club, sale.memberId)
+  return {
+    ...{ id, approvalStatus, json, goodsName: sale.goodsName, goodsType: sale.goodsType },
+    ...{ memberName: member.fullName, mobile: member.mobile, manager: staffName(club, managerId) },
+    ...{ orderPrice: yuan(agreedFor(sale)), payTime: submitTime, payVoucherUrl: payVoucherUrl ?? null },
+    isGive: managerId === undefined,
+    memberIsSign: signatures.member ? 1 : 0,
+    salesIsSign: signatures.sales ? 1 : 0,
+    managerIsSign: signatures.manager ? 1 : 0,
+    salesIsYou: salesId === person.id ? 1 : 0,
+  }
+}
+
+/** What the keyword may be found in. */
+const wordsOf = (row: object) =>
+  ['goodsName', 'memberName', 'mobile', 'sourceMemberName', 'sourceMobile', 'targetMemberName', 'targetMobile'].map(
+    (field) => (row as Partial<Record<string, string>>)[field] ?? '',
+  )
+const timeOf = (row: { submitTime?: string | null; payTime?: string }) => row.submitTime ?? row.payTime ?? ''
+
+export const behindLogin: Endpoints = (side, club) => {
+  /** Sales and transfers, which live in books of their own. */
+  async function list(c: Context, login: Login, sees: { sale: Sees<Contract>; transfer: Sees<Transfer> }) {
+    const { page, limit, keyword, startDate, endDate, approvalStatus } = await needs<Asked>(c, 'page', 'limit')
+    if (keyword === '') wrongCall('keyword is empty')
+    if (![startDate, endDate].every((day) => day === undefined || isDay(day))) wrongCall('a date is no day')
+    endOverdue(club)
+    const sales = club.contracts.filter(sees.sale).map((contract) => contractRow(club, contract, login))
+    const transfers = club.transfers
+      .filter((transfer) => !transfer.isDirect && sees.transfer(transfer))
+      .map((transfer) => contractRowOf(club, transfer, login))
+    const found = [...sales, ...transfers].filter((row) => {
+      const day = timeOf(row).slice(0, 10)
+      return (
+        (approvalStatus === undefined || row.approvalStatus === approvalStatus) &&
+        (!keyword || wordsOf(row).some((text) => text.includes(keyword))) &&
+        (!startDate || day >= startDate) &&
+        (!endDate || day <= endDate)
+      )
+    })
+    found.sort((a, b) => (timeOf(a) < timeOf(b) ? 1 : -1))
+    const { list: records, totalCount } = paged(found, page, limit)
+    return ok(null, { page: { records, totalCount } })
+  }
+
+  side.post('/staff/order/sysUserApprovalContracts', (c) => {
+    const { login } = c.var
+    const isMine = (managerId: unknown) => Number(managerId) === login.person.id
+    return list(c, login, {
+      sale: ({ managerId }) => isMine(managerId),
+      transfer: ({ application }) => isMine(application.managerId),
+    })
+  })
+  side.post('/staff/order/sysUserForContracts', (c) => {
+    const { login } = c.var
+    return list(c, login, {
+      sale: ({ operatorId, salesId }) => (operatorId ?? salesId) === login.person.id,
+      transfer: ({ operatorId }) => operatorId === login.person.id,
+    })
+  })
+
+  side.post('/staff/order/payVoucher', async (c) => {
+    const { memberContractId, payVoucherUrl } = await needs<{ memberContractId: number; payVoucherUrl: string }>(
+      c,
+      'memberContractId',
+      'payVoucherUrl',
+    )
+    const contract = club.contracts.find(({ id }) => id === Number(memberContractId)) ?? refuse('合同不存在')
+    contract.payVoucherUrl = payVoucherUrl
+    return ok()
+  })
+}

@@ -1,0 +1,117 @@
+import { html } from 'hono/html'
+import type { Login } from '../account/login'
+import type { Club, Endpoints, OutsideEndpoints } from '../club'
+import { needs, ok, refuse, wrongCall } from '../shared/answers'
+import { type Contract, reject, sign } from './contracts'
+import { applicationText, concludedContract } from './papers'
+import { templates } from './templates'
+
+const contractOf = ({ contracts }: Club, id: unknown) =>
+  contracts.find((contract) => contract.id === Number(id)) ?? refuse('合同不存在')
+
+function checkWaiting({ approvalStatus }: Contract) {
+  if (approvalStatus !== 2) refuse('该申请已处理')
+}
+
+function checkApprover({ managerId }: Contract, { person }: Login) {
+  if (managerId !== person.id) refuse('您不是该合同的审批人')
+}
+
+export const behindLogin: Endpoints = (side, club) => {
+  side.get('/staff/order/selectContract', async (c) => {
+    const { contractTemplateId, storeId, contractType } = await needs(c)
+    const store = Number(storeId ?? c.var.login.storeId)
+    return ok(
+      contractTemplateId
+        ? templates.filter(({ id }) => id === Number(contractTemplateId))
+        : templates.filter(
+            (one) => one.storeId === store && (!contractType || one.contractType === Number(contractType)),
+          ),
+    )
+  })
+
+  const told = (name: string, tell: (club: Club, contract: Contract) => unknown) =>
+    side.get(`/staff/order/${name}`, async (c) => {
+      const { memberContractId } = await needs(c, 'memberContractId')
+      const transfer = club.transfers.find((one) => one.memberContractId === Number(memberContractId))
+      return ok(
+        transfer ? { transferApplyId: transfer.id, contractType: 3 } : tell(club, contractOf(club, memberContractId)),
+      )
+    })
+  told('staffSelectContract', applicationText)
+  told('selectMemberContract', concludedContract)
+
+  side.post('/staff/order/isMemberSign', async (c) =>
+    ok(Boolean(contractOf(club, (await needs(c, 'memberContractId')).memberContractId).signatures.member)),
+  )
+
+  side.get('/staff/StaffController/sysUserInfo', async (c) => {
+    const { sysUserId } = await needs(c, 'requestId', 'sysUserId')
+    const { person } = c.var.login
+    if (Number(sysUserId) !== person.id) refuse('只能使用本人的签名')
+    return ok({ id: person.id, lastSignUrl: person.lastSignUrl })
+  })
+
+  side.post('/staff/order/salesSignContract', async (c) => {
+    const { memberContractId, salesSignUrl } = await needs<{ memberContractId: number; salesSignUrl: string }>(
+      c,
+      'memberContractId',
+      'salesSignUrl',
+    )
+    if (!salesSignUrl) refuse('请先签名')
+    sign(club, contractOf(club, memberContractId), 'sales', salesSignUrl)
+    c.var.login.person.lastSignUrl = salesSignUrl
+    return ok()
+  })
+
+  side.post('/staff/order/managerSignContract', async (c) => {
+    const sent = await needs<Record<'memberContractId' | 'managerSignUrl' | 'username', string>>(
+      c,
+      'memberContractId',
+      'managerSignUrl',
+      'username',
+    )
+    const contract = contractOf(club, sent.memberContractId)
+    checkApprover(contract, c.var.login)
+    checkWaiting(contract)
+    if (!sent.managerSignUrl) refuse('请先签名')
+    const fields = { 1: 'memberBuyCardQo', 2: 'memberBuyCourseQo', 24: 'memberBuyGroupingQo' } as const
+    const field = fields[contract.sale.goodsType as keyof typeof fields]
+    if (field) {
+      const form = (sent as Partial<Record<typeof field, string>>)[field] ?? wrongCall(`missing: ${field}`)
+      if (!(JSON.parse(form) as { managerSignUrl?: string }).managerSignUrl) wrongCall(`${field} is not signed`)
+      contract.json = form
+    }
+    sign(club, contract, 'manager', sent.managerSignUrl)
+    c.var.login.person.lastSignUrl = sent.managerSignUrl
+    return ok()
+  })
+
+  side.post('/staff/order/managerRefuseContract', async (c) => {
+    const contract = contractOf(club, (await needs(c, 'memberContractId')).memberContractId)
+    checkApprover(contract, c.var.login)
+    checkWaiting(contract)
+    reject(club, contract)
+    return ok()
+  })
+}
+
+export const outside: OutsideEndpoints = (app) => {
+  app.get('/demo/signatures/:name', async (c) => {
+    const name = c.req.param('name')
+    const picture = await html`<svg xmlns="http://www.w3.org/2000/svg" width="${name.length * 60 + 40}" height="90">
+      <text
+        x="20"
+        y="66"
+        font-size="58"
+        font-family="Liu Jian Mao Cao, STXingkai, KaiTi, STKaiti, Noto Serif CJK SC, serif"
+        letter-spacing="-4"
+        fill="#15191c"
+        transform="skewX(-10) translate(12)"
+      >
+        ${name}
+      </text>
+    </svg>`
+    return new Response(String(picture), { headers: { 'content-type': 'image/svg+xml' } })
+  })
+}

@@ -1,0 +1,132 @@
+import dayjs from 'dayjs'
+import type { Endpoints } from '../club'
+import { couponsOf } from '../goods/coupons'
+import { goodsOf, kinds } from '../goods/goods'
+import { spentBy } from '../sales/orders'
+import { needs, ok, paged, refuse } from '../shared/answers'
+import { now } from '../shared/days'
+import { memberOf, staffName } from '../shared/people'
+import { storeName } from '../shared/stores'
+import { heldBy, type Holding, holdingStatus } from './holdings'
+import { memberRows } from './memberRows'
+import type { Member } from './members'
+
+const path = '/member/MemberController'
+
+const weekDays = ['星期日', '星期一', '星期二', '星期三', '星期四', '星期五', '星期六']
+
+const cardFacts = ({ name, total, left = 0 }: Holding) => ({ cardName: name, cardType: total ? 2 : 1, numTimes: left })
+
+export const behindLogin: Endpoints = (side, club) => {
+  const { listed, posted } = memberRows(side, club)
+  const newest = ({ id }: Member, kind: number) => heldBy(club, id, kind).reverse()
+
+  listed('queryMembershipCard', (member) =>
+    newest(member, kinds.card).map((card) => ({
+      ...cardFacts(card),
+      memberCardId: card.id,
+      cardUrl: '',
+      cardStatus: holdingStatus(card),
+      shopName: storeName(club, card.storeId),
+      termOfValidity: card.endTime.slice(0, 10),
+    })),
+  )
+
+  side.get(`${path}/queryMembershipCardAdmission/:page/:limit`, async (c) => {
+    const cardId = Number((await needs(c, 'memberCardId')).memberCardId)
+    const card = club.holdings.find(({ id, goodsType }) => id === cardId && goodsType === kinds.card)
+    if (!card) refuse('会员卡不存在')
+    const entries = memberOf(club, card.memberId)
+      .visits.filter(({ time }) => time >= card.boughtAt && time <= card.endTime)
+      .map(({ type, time }) => ({ admission: type, inTime: time }))
+      .reverse()
+    return ok({
+      ...cardFacts(card),
+      cardImg: '',
+      validTime: card.endTime,
+      storeName: storeName(club, card.storeId),
+      cardStaggerTimes: card.total
+        ? [
+            { startTime: '06:00', endTime: '12:00' },
+            { startTime: '18:00', endTime: '22:00' },
+          ]
+        : '不限时',
+      result: paged(entries, c.req.param('page'), c.req.param('limit')).list,
+    })
+  })
+
+  listed('memberPrivateEducationCardList', (member) =>
+    newest(member, kinds.course).map((course) => ({
+      memberCourseId: course.id,
+      courseName: course.name,
+      cardUrl: '',
+      courseStatus: holdingStatus(course),
+      courseType: course.total ? 1 : 2,
+      classNum: course.left,
+      totalNum: course.total,
+      validDay: dayjs(course.endTime).diff(dayjs(), 'day'),
+      coachs: course.coachIds?.map((id) => ({ fullName: staffName(club, id) })),
+      shopName: storeName(club, course.storeId),
+      termOfValidity: course.endTime.slice(0, 10),
+    })),
+  )
+
+  posted('memberGroupingList', (member) =>
+    newest(member, kinds.smallGroup).map((place) => {
+      const coachId = club.classes.find(({ goodsId }) => goodsId === place.goodsId)?.sysUserId
+      return {
+        id: place.id,
+        groupingId: place.goodsId,
+        groupingName: place.name,
+        status: holdingStatus(place),
+        num: place.left,
+        endDay: place.endTime,
+        storeId: place.storeId,
+        storeName: storeName(club, place.storeId),
+        isTrumpet: place.childId !== undefined,
+        isTrumpetName: member.children.find(({ id }) => id === place.childId)?.name ?? '',
+        sysUserHeadImage: club.staff.find(({ id }) => id === coachId)?.headImg ?? '',
+      }
+    }),
+  )
+  side.post(`${path}/groupingPlanList`, async (c) => {
+    const sent = await needs<Record<'storeId' | 'groupingId' | 'page' | 'limit', number>>(
+      c,
+      'storeId',
+      'groupingId',
+      'page',
+      'limit',
+    )
+    const coming = club.classes.filter(
+      ({ goodsId, startTime }) => goodsId === Number(sent.groupingId) && startTime > now(),
+    )
+    const rows = coming.map(({ startTime, endTime, sysUserId }) => {
+      const day = dayjs(startTime).day()
+      return {
+        startTime,
+        endTime,
+        weekDay: weekDays[day],
+        weekDayString: [day, startTime.slice(11, 16), endTime.slice(11, 16)].join('|'),
+        sysUserFullName: staffName(club, sysUserId),
+      }
+    })
+    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+  })
+
+  posted('basic/memberGiftCardList', (member) =>
+    newest(member, kinds.giftCard).map(({ giftStatus, boughtAt, name, goodsId }) => ({
+      status: giftStatus,
+      payTime: boughtAt,
+      goodsName: name,
+      goodsNameList: goodsOf(goodsId)?.goodsNameList,
+      giveInfo: { imgUrl: '', openType: 1 + (member.id % 2) },
+    })),
+  )
+  posted('basic/memberCouponList', (member) => couponsOf(club, member))
+  side.get(`${path}/basic/memberIntegralInfo/:memberId`, (c) => {
+    // one for every ten yuan
+    const totalNum = Math.floor(spentBy(club, memberOf(club, c.req.param('memberId')).id) / 1000)
+    const consumeNum = Math.floor(totalNum / 3)
+    return ok({ totalNum, consumeNum, expireNum: 0, num: totalNum - consumeNum })
+  })
+}

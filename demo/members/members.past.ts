@@ -1,0 +1,113 @@
+import dayjs from 'dayjs'
+import { minutesAgo, moment, past } from '../shared/days'
+import { type Life, lifeOf } from './lives.past'
+import type { Member, Visit } from './members'
+
+export const sources = [
+  { channelNo: 1, name: '自然到店' },
+  { channelNo: 2, name: '朋友介绍' },
+  { channelNo: 3, name: '美团' },
+  { channelNo: 4, name: '抖音' },
+  { channelNo: 5, name: '地推活动' },
+]
+
+export const tags = [
+  { id: 1, name: '减脂' },
+  { id: 2, name: '增肌' },
+  { id: 3, name: '产后恢复' },
+  { id: 4, name: '晚间训练' },
+  { id: 5, name: '减脂50%&塑形+' },
+]
+
+const names = (
+  "张·O'Neil%&+# 李思远 王雨桐 刘子涵 陈嘉怡 杨浩然 黄诗琪 周子墨 吴欣怡 徐天宇 孙若曦 胡俊杰 朱婉清 高明轩 林书瑶 " +
+  '何宇航 郭静雯 马志强 罗晓彤 梁伟 宋佳宁 郑凯 谢雨薇 韩冬 唐糖 冯建国 于洋 董洁 萧然 程思思 ' +
+  '曹阳 袁梦 邓超群 许晴川 傅雪 沈括 曾静 彭飞 吕布衣 苏小小 卢俊义 蒋欣然 蔡文 贾如意 丁一 ' +
+  '魏来 薛宝 叶知秋 阎肃清 余温 潘悦 杜若 戴天 夏至 钟声 汪洋 田甜 任远 姜山 欧阳娜娜子'
+).split(' ')
+
+const FIRST_MEMBER = 20001
+const lives = new Map(names.map((_, n) => [FIRST_MEMBER + n, lifeOf(n)]))
+
+/** What has been told of a member; nothing of those who were added since. */
+export const toldOf = ({ id }: Member) => lives.get(id)
+
+/** Everybody keeps to an hour: when he comes, when his lesson or class begins and when he leaves. */
+const hours = [
+  ['18:10', '18:30', '20:05'],
+  ['09:40', '10:00', '11:35'],
+  ['16:40', '17:00', '18:25'],
+  ['11:55', '12:15', '13:40'],
+  ['19:25', '19:45', '21:10'],
+]
+const hoursOf = (id: number) => hours[id % hours.length]
+export const usualHour = (memberId: number) => hoursOf(memberId)[1]
+
+const sellers: Record<number, number[]> = { 101: [1002, 1006, 1011], 102: [1008, 1002, 1007], 103: [1011] }
+const coaches: Record<number, number[]> = { 101: [1003, 1006, 1010], 102: [1009, 1006], 103: [1010, 1003] }
+
+/** What the gate remembers: two months. */
+function visitsOf({ visits, isInClub }: Life, id: number, registered: number): Visit[] {
+  const [every, last] = visits ?? [1, registered]
+  const found: Visit[] = []
+  const [comes, , leaves] = hoursOf(id)
+  for (let day = last; day > Math.max(last - 60, registered); day -= every)
+    found.unshift({ type: 1, time: moment(day, comes) }, { type: 2, time: moment(day, leaves) })
+  return isInClub ? [...found, { type: 1, time: minutesAgo(10 + (id % 50)) }] : found
+}
+
+const storeOf = (n: number) => (n < 36 ? 101 : n < 54 ? 102 : 103)
+
+export const members = (): Member[] =>
+  names.map((fullName, n) => {
+    const id = FIRST_MEMBER + n
+    const storeId = storeOf(n)
+    const life = lives.get(id)!
+    const registered = Math.min(0, ...life.has.map(({ from }) => from)) - (Math.floor(n / 2) % 4)
+    const sellerChoice = [...sellers[storeId], undefined]
+    const coachChoice = [...coaches[storeId], undefined]
+    const fsaleId = sellerChoice[n % sellerChoice.length]
+    const fcoachId = coachChoice[Math.floor(n / 2) % coachChoice.length]
+    const birthday = dayjs().add(n % 6 === 0 ? n % 7 : 9 + n * 5, 'day')
+    return {
+      id,
+      storeId,
+      fullName,
+      nickName: n % 5 === 0 ? `${fullName.slice(-1)}仔🏋️` : '',
+      mobile: n === 13 ? '' : `139${String(20000001 + n * 137)}`,
+      sex: n % 2 === 0 ? 0 : 1,
+      birthday: birthday.year(1972 + ((n * 7) % 34)).format('YYYY-MM-DD'),
+      idCard: '',
+      height: 155 + ((n * 11) % 33),
+      weight: 46 + ((n * 13) % 45),
+      urgentName: '',
+      urgentMobile: '',
+      province: '浙江省',
+      city: '杭州市',
+      area: ['滨江区', '西湖区', '余杭区'][storeId - 101],
+      source: sources[n % sources.length].channelNo,
+      remark: n % 7 === 0 ? '膝盖旧伤，避免跳跃' : '',
+      faceUrl: n % 3 === 0 ? `/demo/pictures/face-${((n + 1) % 12) + 1}.svg` : '',
+      headImage: n % 3 === 1 ? `/demo/pictures/face-${((n + 1) % 12) + 1}.svg` : '',
+      registDate: past(registered, '14:05'),
+      memberTime: life.has.some(({ is }) => is === 'yearCard' || is === 'tenVisits') ? past(registered, '15:30') : '',
+      fsaleId,
+      fSaleTime: fsaleId ? past(registered, '15:00') : '',
+      fcoachId,
+      fCoachTime: fcoachId ? past(registered, '16:00') : '',
+      tabs: n % 2 === 0 ? [1 + (n % tags.length)] : [],
+      children: life.has.some(({ is }) => is === 'smallGroup')
+        ? [
+            {
+              id: id * 10,
+              name: `${fullName[0]}小宝`,
+              faceUrl: n % 4 ? `/demo/pictures/face-${(n % 12) + 1}.svg` : '',
+              birthday: dayjs()
+                .subtract(n % 9, 'year')
+                .format('YYYY-01-01'),
+            },
+          ]
+        : [],
+      visits: visitsOf(life, id, registered),
+    }
+  })

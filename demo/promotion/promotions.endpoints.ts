@@ -1,0 +1,8 @@
+import type { Endpoints } from '../club'
+import { ok } from '../shared/answers'
+import { promoted } from './promotions'
+
+/** What staff can hand out codes for. */
+export const behindLogin: Endpoints = (side) => {
+  side.get('/staff/StaffController/selectPromotionCode', () => ok(promoted))
+}

@@ -1,0 +1,80 @@
+import type { Endpoints } from '../club'
+import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { conclude, kpiForm, type KpiForm, score, scoreOf } from './kpi'
+
+const isFinished = ({ status }: KpiForm) => status === 4
+
+export const behindLogin: Endpoints = (side, club) => {
+  const rowOf = (form: KpiForm) => ({
+    id: form.id,
+    status: form.status,
+    month: form.month,
+    fullName: club.staff.find(({ id }) => id === form.sysUserId)?.fullName,
+    personScore: scoreOf(form, 'user'),
+    companyScore: scoreOf(form, 'company'),
+  })
+
+  side.get('/performanceForm/isEva', ({ var: { login } }) =>
+    ok(club.kpiForms.some(({ evaluatorId }) => evaluatorId === login.person.id)),
+  )
+
+  side.post('/performanceForm/selfPerformancePage', async (c) => {
+    const { page, limit, isFinish } = await needs(c, 'page', 'limit', 'isFinish')
+    if (typeof isFinish !== 'boolean') wrongCall('isFinish is neither true nor false')
+    const own = club.kpiForms.filter(
+      (form) => form.sysUserId === c.var.login.person.id && isFinished(form) === isFinish,
+    )
+    return ok(paged(own.map(rowOf), page, limit))
+  })
+
+  side.post('/performanceForm/evaPerformancePage', async (c) => {
+    const { page, limit, keyWord } = await needs<Record<'page' | 'limit' | 'keyWord', string>>(
+      c,
+      'page',
+      'limit',
+      'keyWord',
+    )
+    const found = club.staff.filter(({ fullName, mobile }) => `${fullName} ${mobile}`.includes(keyWord))
+    const forms = club.kpiForms
+      .filter(({ evaluatorId, sysUserId }) => {
+        return evaluatorId === c.var.login.person.id && found.some(({ id }) => id === sysUserId)
+      })
+      .sort((one, other) => other.month.localeCompare(one.month))
+    return ok(paged(forms.map(rowOf), page, limit))
+  })
+
+  side.get('/performanceForm/performanceDetail/:id', (c) => {
+    const form = kpiForm(club, c.req.param('id'))
+    if (![form.sysUserId, form.evaluatorId].includes(c.var.login.person.id)) refuse('暂无权限查看')
+    return ok({
+      detailList: form.rows.map(({ id, cells: tempData, ...written }) => ({
+        id,
+        json: JSON.stringify({ tempData, ...written }),
+      })),
+    })
+  })
+
+  for (const [path, side_, owner] of [
+    ['selfScoring', 'user', 'sysUserId'],
+    ['evaScoring', 'company', 'evaluatorId'],
+  ] as const)
+    side.post(`/performanceForm/${path}`, async (c) => {
+      const { detailId, scoreItemList } = await needs(c, 'detailId', 'scoreItemList')
+      const form = kpiForm(club, detailId)
+      if (form[owner] !== c.var.login.person.id) refuse('暂无权限评分')
+      score(form, side_, scoreItemList as never)
+      return ok()
+    })
+
+  side.post('/performanceForm/selfEnter', async (c) => {
+    const { detailId, operateType, signUrl, msg } = await needs<
+      Record<'detailId' | 'operateType' | 'signUrl' | 'msg', string | number>
+    >(c, 'detailId', 'operateType', 'signUrl', 'msg')
+    const form = kpiForm(club, detailId)
+    if (form.sysUserId !== c.var.login.person.id) refuse('暂无权限签名')
+    if (operateType !== 2 && operateType !== 3) wrongCall('operateType is neither 2 nor 3')
+    if (!signUrl || !msg) refuse('请填写原因并签名')
+    conclude(form, operateType === 3, `${signUrl}`, `${msg}`)
+    return ok()
+  })
+}

@@ -1,0 +1,109 @@
+import type { Club } from '../club'
+import { give, type Given, take } from '../members/holdings'
+import { refuse } from '../shared/answers'
+import { now } from '../shared/days'
+import { nextId } from '../shared/rows'
+
+// All money is in whole cents; the endpoints answer yuan.
+
+export interface Payment {
+  time: string
+  price: number
+  payWayName: string
+}
+
+/** What was agreed with a member. */
+interface Deal {
+  storeId: number
+  memberId: number
+  goodsType: number
+  goodsName: string
+  /** 新购, 续费 and so on. */
+  dealTypeName: string
+  /** To be paid, after the deductions. */
+  price: number
+  /** 1 for a large purchase, 2 a coupon, 3 a deposit. */
+  deductions: { sourceType: 1 | 2 | 3; price: number; couponId?: number }[]
+  /** Less than the price while something is owed. */
+  payments: Payment[]
+  /** Whose sale it is, in percent. */
+  shares: { sysUserId: number; proportion: number }[]
+  buyMsg: string
+  memberContractId?: number
+}
+
+export interface Sale extends Deal {
+  /** What the member holds from then on; a drink is gone with its line. */
+  gives: Omit<Given, 'memberId' | 'storeId' | 'orderDetailId'>[]
+}
+
+interface Refund {
+  detailSn: string
+  time: string
+  price: number
+  /** Kept back. */
+  serviceCharge: number
+  payWayName: string
+  remark: string
+}
+
+export interface SoldLine extends Deal {
+  id: number
+  detailSn: string
+  createTime: string
+  refund?: Refund
+}
+
+export const yuan = (cents: number) => cents / 100
+
+export const flowNumber = (time: string, id: number) => `${time.replace(/\D/g, '')}${id}`
+
+type Money = Pick<Deal, 'price' | 'deductions' | 'payments'>
+
+export const paidFor = ({ payments }: Money) => payments.reduce((sum, { price }) => sum + price, 0)
+
+export const owedFor = (deal: Money) => Math.max(deal.price - paidFor(deal), 0)
+
+export const savedBy = ({ deductions }: Money) => deductions.reduce((sum, { price }) => sum + price, 0)
+
+/** As it was agreed, before the deductions. */
+export const agreedFor = (deal: Money) => deal.price + savedBy(deal)
+
+/** 1 nothing paid yet, 2 done, 4 refunded, 5 something is still owed. */
+export function orderStatus(line: SoldLine) {
+  if (line.refund) return 4
+  if (!owedFor(line)) return 2
+  return paidFor(line) ? 5 : 1
+}
+
+/** A payment of what is still owed. */
+export function payRest(line: SoldLine, payment: Payment) {
+  if (orderStatus(line) !== 5) refuse('该订单已付清')
+  if (payment.price > owedFor(line)) refuse('补款金额不能大于待付金额')
+  line.payments.push(payment)
+}
+
+/** The newest first. */
+export const linesOf = ({ orders }: Club, memberId: number) =>
+  orders.filter((line) => line.memberId === memberId).reverse()
+
+export const spentBy = ({ orders }: Club, memberId: number) =>
+  orders.reduce((sum, line) => (line.memberId === memberId ? sum + paidFor(line) : sum), 0)
+
+/** Writes the line, then gives the member what he has bought. */
+export function sell(club: Club, { gives, ...deal }: Sale): SoldLine {
+  const [id, createTime] = [nextId(club.orders), now()]
+  const line = { ...deal, id, createTime, detailSn: flowNumber(createTime, id) }
+  club.orders.push(line)
+  const member = club.members.find((one) => one.id === deal.memberId)
+  if (member && gives.length) member.memberTime ||= createTime
+  for (const one of gives) give(club, { ...one, memberId: deal.memberId, storeId: deal.storeId, orderDetailId: id })
+  return line
+}
+
+/** Takes back what the line gave. */
+export function refund(club: Club, line: SoldLine, back: Omit<Refund, 'time' | 'detailSn'>) {
+  const time = now()
+  line.refund = { ...back, time, detailSn: flowNumber(time, line.id) }
+  for (const held of club.holdings) if (held.orderDetailId === line.id) take(club, held, 4)
+}

@@ -1,0 +1,116 @@
+import type { Context } from 'hono'
+import { html } from 'hono/html'
+import { networkInterfaces } from 'node:os'
+import type { Club, Endpoints, OutsideEndpoints } from '../club'
+import { needs, ok, wrongCall } from './answers'
+import { codePicture } from './codePicture'
+import { type MemberCode, type MemberView, memberPages, refusingPages, viewOf } from './memberPhone'
+
+/** A phone cannot find this machine by the name that it has for itself. */
+function originFor({ req }: Context) {
+  const url = new URL(req.url)
+  if (['localhost', '127.0.0.1'].includes(url.hostname)) {
+    const addresses = Object.values(networkInterfaces()).flatMap((all) => all ?? [])
+    const seen = addresses.find(({ family, internal }) => family === 'IPv4' && !internal)
+    if (seen) url.hostname = seen.address
+  }
+  return url.origin
+}
+
+/** What a code has to say so that a phone opens the page of the mini program. */
+export function memberAddress(c: Context, { memberCodes }: Club, { page, scene }: MemberCode) {
+  if (!(page in memberPages)) wrongCall(`the members' mini program has no ${page}`)
+  const isSame = (one: MemberCode) => one.page === page && one.scene === scene
+  if (!memberCodes.some(isSame)) memberCodes.push({ page, scene })
+  return `${originFor(c)}/demo/member/${memberCodes.findIndex(isSame) + 1}`
+}
+
+export const behindLogin: Endpoints = (side, club) => {
+  async function draw(c: Context) {
+    const { page, scene, width } = await needs<MemberCode & { width: number; env_version: string }>(
+      c,
+      ...(['page', 'scene', 'width', 'env_version'] as const),
+    )
+    if (refusingPages.includes(page)) viewOf(club, { page, scene: String(scene) })
+    return ok(codePicture(memberAddress(c, club, { page, scene: String(scene) }), width))
+  }
+  side.post('/common/generateQr', draw)
+  side.post('/common/generateQrReturnKey', draw)
+}
+
+/** A code whose time has passed says why. */
+function read(club: Club, code: MemberCode): MemberView {
+  try {
+    return viewOf(club, code)
+  } catch (error) {
+    return { title: '无法打开', lines: [(error as Error).message], actions: {} }
+  }
+}
+
+const sheet = (title: string, body: unknown) =>
+  html`<!doctype html>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <link rel="icon" href="data:," />
+      <title>${title}</title>
+      <style>
+        body {
+          max-width: 390px;
+          margin: 24px auto;
+          padding: 0 16px;
+          font: 16px/1.5 sans-serif;
+        }
+        button,
+        a {
+          display: block;
+          width: 100%;
+          min-height: 48px;
+          margin-top: 12px;
+          font: inherit;
+        }
+      </style>
+      <h1>${title}</h1>
+      ${body}
+    </html>`
+
+/** The member's phone: what a scanned code opens, and for whoever has no phone at hand a list of the codes. */
+export const outside: OutsideEndpoints = (app, club) => {
+  const codeOf = (c: Context) => club.memberCodes[Number(c.req.param('number')) - 1]
+
+  app.get('/demo/member', (c) => {
+    const newest = club.memberCodes.map((code, place) => ({ place, ...read(club, code) })).reverse()
+    return c.html(
+      sheet(
+        '会员的手机',
+        newest.length
+          ? newest.map(({ place, title, lines }) => html`<a href="/demo/member/${place + 1}">${title}：${lines[0]}</a>`)
+          : '在应用中生成一个会员码，再刷新此页。',
+      ),
+    )
+  })
+
+  app.get('/demo/member/:number', (c) => {
+    const code = codeOf(c)
+    if (!code) return c.notFound()
+    const { title, lines, actions } = read(club, code)
+    return c.html(
+      sheet(
+        title,
+        html`${lines.map((line) => html`<p>${line}</p>`)}
+          <form method="post">
+            ${Object.keys(actions).map((action) => html`<button name="action" value="${action}">${action}</button>`)}
+          </form>`,
+      ),
+    )
+  })
+
+  app.post('/demo/member/:number', async (c) => {
+    const code = codeOf(c)
+    if (!code) return c.notFound()
+    const { action } = await needs<{ action: string }>(c, 'action')
+    // a second tap comes too late for an action that is no longer offered
+    read(club, code).actions[action]?.()
+    return c.redirect(c.req.path)
+  })
+}

@@ -1,0 +1,28 @@
+import type { Club } from '../club'
+import type { Member } from '../members/members'
+import { sources } from '../members/members.past'
+import { refuse } from './answers'
+import type { Job, StaffMember } from './staff'
+
+export const memberOf = ({ members }: Club, id: unknown) =>
+  members.find((member) => member.id === Number(id)) ?? refuse('会员不存在或已被删除')
+
+/** Empty for nobody. */
+export const staffName = ({ staff }: Club, id?: number) => staff.find((person) => person.id === id)?.fullName ?? ''
+
+/** As colleagues and members call him. */
+export function nickName({ staff }: Club, id: number) {
+  const person = staff.find((one) => one.id === id)
+  return person?.nickName || person?.fullName
+}
+
+/** Who holds one of the jobs and works in the store. */
+export const staffIn = ({ staff }: Club, storeId: number, jobs: Job[]) =>
+  staff.filter(
+    ({ job, posts }) => job.some((one) => jobs.includes(one)) && posts.some((post) => post.storeId === storeId),
+  )
+
+export const isCalled = ({ fullName, nickName, mobile }: Member | StaffMember, text: string) =>
+  [fullName, nickName, mobile].some((word) => word.includes(text))
+
+export const sourceName = ({ source }: Member) => sources.find(({ channelNo }) => channelNo === source)?.name ?? ''

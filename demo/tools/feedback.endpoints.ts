@@ -1,0 +1,30 @@
+import { html } from 'hono/html'
+import type { OutsideEndpoints } from '../club'
+import { needs } from '../shared/answers'
+
+/** Stands in for the outside service that takes feedback. */
+export const outside: OutsideEndpoints = (app) => {
+  let nickname = ''
+  app.post('/demo/feedback/products/:id', async (c) => {
+    nickname = String((await needs(c, 'openid', 'avatar', 'nickname', 'productId')).nickname)
+    return c.body(null, 204)
+  })
+  app.get('/demo/feedback/products/:id', (c) =>
+    c.html(
+      html`<!doctype html>
+        <html lang="zh-CN">
+          <meta charset="utf-8" />
+          <meta name="viewport" content="width=device-width, initial-scale=1" />
+          <title>意见反馈</title>
+          <body style="margin: 16px; font: 16px/1.5 sans-serif">
+            <h1 style="font-size: 20px">说说您的想法</h1>
+            <p>${nickname}</p>
+            <form onsubmit="this.outerHTML = '谢谢，已收到。'; return false">
+              <textarea rows="6" style="box-sizing: border-box; width: 100%; font: inherit" required></textarea>
+              <button style="width: 100%; min-height: 48px; margin-top: 12px; font: inherit">提交</button>
+            </form>
+          </body>
+        </html>`,
+    ),
+  )
+}

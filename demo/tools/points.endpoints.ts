@@ -1,0 +1,39 @@
+import type { Endpoints } from '../club'
+import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { pointsOf, ranking } from './points'
+
+interface Asked {
+  year: number
+  season: number | string
+  page: number
+  limit: number
+  sysUserId: number | string
+}
+
+function quarter({ year, season }: Asked): [number, number] {
+  if (typeof year !== 'number') wrongCall('the year is a number')
+  if (!['1', '2', '3', '4'].includes(String(season))) wrongCall('a year has four seasons')
+  return [year, Number(season)]
+}
+
+export const behindLogin: Endpoints = (side, club) => {
+  const path = '/staff/StaffController/points'
+
+  side.post(`${path}/seasonRankingList`, async (c) => {
+    const asked = await needs<Asked>(c, 'year', 'season', 'page', 'limit')
+    return ok(paged(ranking(club, ...quarter(asked)), asked.page, asked.limit))
+  })
+  side.post(`${path}/sysUserPointsDetail`, async (c) => {
+    const asked = await needs<Asked>(c, 'year', 'season', 'page', 'limit', 'sysUserId')
+    if (Number(asked.sysUserId) !== c.var.login.person.id) wrongCall('only one’s own points')
+    const own = pointsOf(club, ...quarter(asked)).filter(({ sysUserId }) => sysUserId === c.var.login.person.id)
+    const rows = own.map(({ id, contents, sourceType, num, createTime }) => ({
+      id,
+      contents,
+      sourceType,
+      num,
+      createTime,
+    }))
+    return ok(paged(rows, asked.page, asked.limit))
+  })
+}

@@ -1,0 +1,46 @@
+import type { Club } from '../club'
+import { now } from '../shared/days'
+import { staffName } from '../shared/people'
+import { nextId } from '../shared/rows'
+
+export interface Points {
+  id: number
+  sysUserId: number
+  contents: string
+  /** 1 signed in to a training, 2 added by hand; older ones have none. */
+  sourceType?: 1 | 2
+  num: number
+  createTime: string
+}
+
+/** Colleagues in the brand's other clubs, who never sign in here. */
+const elsewhere = '白露 段誉之 方圆 顾盼 洪亮 季晓风 柯南星 黎明阳 莫言深 倪虹 庞博文 秦朗 阮清 尚进'.split(' ')
+export const colleagues = elsewhere.map((name, n) => ({ id: 1101 + n, name }))
+
+/** For who has just signed in to a training, or did something that earns them. */
+export function earn({ points }: Club, sysUserId: number, contents: string, num: number, sourceType: 1 | 2 = 1) {
+  points.push({ id: nextId(points), sysUserId, contents, sourceType, num, createTime: now() })
+}
+
+/** The newest first. */
+export const pointsOf = ({ points }: Club, year: number, season: number) =>
+  points
+    .filter(({ createTime }) => {
+      const [ofYear, month] = createTime.split('-').map(Number)
+      return ofYear === year && Math.ceil(month / 3) === season
+    })
+    .sort((a, b) => (a.createTime > b.createTime ? -1 : a.createTime < b.createTime ? 1 : b.id - a.id))
+
+export function ranking(club: Club, year: number, season: number) {
+  const totals = new Map<number, number>()
+  for (const { sysUserId, num } of pointsOf(club, year, season))
+    totals.set(sysUserId, (totals.get(sysUserId) ?? 0) + num)
+  return [...totals]
+    .sort(([, a], [, b]) => b - a)
+    .map(([id, totalPoints], place) => ({
+      id,
+      name: staffName(club, id) || colleagues.find((one) => one.id === id)?.name,
+      totalPoints,
+      ranking: place + 1,
+    }))
+}

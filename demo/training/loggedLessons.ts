@@ -1,0 +1,29 @@
+import type { LogsQuery } from '@/api/trainingLogs'
+import type { Login } from '../account/login'
+import type { Booking, Class } from '../classes/classes'
+import type { Club } from '../club'
+import { dayText, now } from '../shared/days'
+import { isCalled, memberOf } from '../shared/people'
+
+export type LoggedLesson = [lesson: Class, booking: Booking]
+
+/** With `hasLog` those whose class has begun, else the asker's own from yesterday on, for which logs are written. */
+export function loggedLessons(
+  club: Club,
+  { hasLog, ...asked }: Partial<LogsQuery>,
+  login: Pick<Login, 'storeId' | 'person'>,
+) {
+  const wanted = (one: unknown, value: unknown) => value === undefined || Number(one) === Number(value)
+  const found = club.classes
+    .filter(({ kind, storeId, peopleNum }) => kind === 1 && peopleNum === 1 && storeId === login.storeId)
+    .filter(({ startTime }) => (hasLog ? startTime <= now() : startTime >= dayText(-1)))
+    .filter(({ startTime }) => startTime >= (asked.startTime ?? '') && startTime <= (asked.endTime ?? '9'))
+    .filter(({ sysUserId }) =>
+      (hasLog ? (asked.sysUserIds ?? [sysUserId]) : [login.person.id]).map(Number).includes(sysUserId),
+    )
+    .flatMap((lesson) => lesson.bookings.map((booking): LoggedLesson => [lesson, booking]))
+    .filter(([, { signStatus }]) => signStatus < 3)
+    .filter(([, { holdingId, memberId }]) => wanted(holdingId, asked.mCourseId) && wanted(memberId, asked.memberId))
+    .filter(([, { memberId }]) => isCalled(memberOf(club, memberId), asked.keyWord ?? ''))
+  return hasLog ? found.reverse() : found
+}

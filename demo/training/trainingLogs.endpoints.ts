@@ -1,0 +1,91 @@
+import type { Endpoints } from '../club'
+import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { staffName } from '../shared/people'
+import { bookedAt, keepLog, lessonCard, type LogContent, logAnswer, privateBooking } from './trainingLogs'
+import { checkMovements, templateOf, type TemplateMovement, type TrainingTemplate } from './trainingTemplates'
+
+interface Sent extends LogContent {
+  id?: unknown
+  mCourseId: unknown
+  num: unknown
+  appointmentId?: unknown
+  isEnd: unknown
+  stageList: TrainingTemplate['stageList']
+  movementList: TemplateMovement[]
+}
+
+export const behindLogin: Endpoints = (side, club) => {
+  const logOf = (id: unknown) => club.logs.find((log) => log.id === Number(id)) ?? refuse('训练日志不存在')
+  const courseOf = (id: unknown) => club.holdings.find((held) => held.id === Number(id)) ?? refuse('会员课程不存在')
+  const classOf = (appointmentId: unknown) => {
+    const found = privateBooking(club, appointmentId)
+    return found && lessonCard(club, found)
+  }
+
+  side.post('/staff/training/trainingLogList', async (c) => {
+    const { memberCourseId, page, limit } = await needs(c, 'memberCourseId', 'page', 'limit')
+    const { id, coachIds = [] } = courseOf(memberCourseId)
+    const rows = club.logs
+      .filter((log) => log.memberCourseId === id)
+      .map(({ id: logId, num, isEnd, appointmentId, createTime }) => {
+        const { lesson, booking } = privateBooking(club, appointmentId) ?? {}
+        return {
+          ...{ num, logId, isEnd, appointId: appointmentId, createTime },
+          startTime: lesson?.startTime ?? '',
+          appointTime: lesson && booking ? bookedAt(lesson, booking) : '',
+          coachfullName: staffName(club, lesson?.sysUserId ?? coachIds[0]),
+        }
+      })
+    return ok(paged(rows, page, limit))
+  })
+
+  side.post('/staff/training/trainingLogByNum', async (c) => {
+    const { id, num } = await needs(c, 'id', 'num')
+    const course = courseOf(id)
+    // a log without a number is found by none
+    const log = club.logs.find((one) => one.num && one.memberCourseId === course.id && one.num === Number(num))
+    return ok({ baseInfo: classOf(log?.appointmentId) ?? {}, ...(log && { trainingInfo: logAnswer(club, log) }) })
+  })
+
+  side.get('/staff/training/logDetail/:id', (c) => {
+    const log = logOf(c.req.param('id'))
+    return ok({ baseInfo: classOf(log.appointmentId) ?? {}, trainingInfo: logAnswer(club, log) })
+  })
+
+  side.post('/staff/training/appointmentDetail/:id', (c) => ok(classOf(c.req.param('id')) ?? refuse('预约不存在')))
+
+  async function kept(sent: Sent, id?: number) {
+    const { id: memberCourseId, total = Infinity } = courseOf(sent.mCourseId)
+    const num = Number(sent.num)
+    if (!(num >= 1 && num <= total)) wrongCall(`the course has no lesson ${String(sent.num)}`)
+    if (!Array.isArray(sent.stageList) || !Array.isArray(sent.movementList)) wrongCall('stages and movements are lists')
+    checkMovements(sent.movementList, sent.stageList)
+    const others = club.logs.filter((log) => log.memberCourseId === memberCourseId && log.id !== id)
+    if (others.some((log) => log.num === num)) refuse(`第${num}节已有训练日志`)
+    const known = club.logs.find((log) => log.id === id)
+    const appointmentId = Number(sent.appointmentId) || known?.appointmentId
+    if (appointmentId && privateBooking(club, appointmentId)?.booking.holdingId !== memberCourseId)
+      wrongCall('the booking is for another course')
+    const former = others.find((log) => appointmentId && log.appointmentId === appointmentId)
+    if (former?.isEnd || (former && !known)) refuse('该预约已有训练日志')
+    // the lesson was taken by another log of its course, whose own waits for a booking again
+    delete former?.appointmentId
+    return keepLog(club, { id, memberCourseId, num, appointmentId, isEnd: sent.isEnd ? 1 : 0, content: sent })
+  }
+  const fields = ['mCourseId', 'num', 'isEnd', 'stageList', 'movementList'] as const
+  side.post('/staff/training/addTrainingLogNo', async (c) => ok((await kept(await needs<Sent>(c, ...fields))).id))
+  side.post('/staff/training/updateTrainingLogNo', async (c) => {
+    const sent = await needs<Sent>(c, ...fields, 'id')
+    await kept(sent, logOf(sent.id).id)
+    return ok()
+  })
+
+  side.post('/staff/training/bindingTrainingTemplate', async (c) => {
+    const { id, trainingTemplateId } = await needs(c, 'id', 'trainingTemplateId')
+    const { template } = templateOf(club, c.var.login.person, trainingTemplateId)
+    const log = logOf(id)
+    logAnswer(club, log)
+    Object.assign(log.content!, { trainingTemplateId: template.id, trainingTemplateName: template.name })
+    return ok()
+  })
+}

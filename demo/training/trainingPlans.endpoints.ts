@@ -1,0 +1,94 @@
+import type { LogsQuery } from '@/api/trainingLogs'
+import type { PlanForm, PlansQuery } from '@/api/trainingPlans'
+import type { Endpoints } from '../club'
+import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { isCalled, memberOf, staffName } from '../shared/people'
+import { type LoggedLesson, loggedLessons } from './loggedLessons'
+import { bookedAt } from './trainingLogs'
+import { enrolment, enrolments, keepPlan, planRecord } from './trainingPlans'
+
+export const behindLogin: Endpoints = (side, club) => {
+  const planOf = (id: unknown) => club.trainingPlans.find((plan) => plan.id === Number(id)) ?? refuse('会员档案不存在')
+  const courseOf = (id: unknown) => club.holdings.find((held) => held.id === Number(id)) ?? refuse('会员课程不存在')
+
+  side.post('/staff/training/planList', async (c) => {
+    const { mCourseId, keyWord = '', finishStatus, sysUserId, page, limit } = await needs<PlansQuery>(c)
+    if (mCourseId !== undefined) return ok(paged([enrolment(club, courseOf(mCourseId))]))
+    if (page === undefined) wrongCall('missing: page')
+    const found = enrolments(club, c.var.login.storeId, finishStatus)
+      .filter(({ memberId }) => isCalled(memberOf(club, memberId), keyWord))
+      .filter(({ coachIds }) => sysUserId === undefined || coachIds?.includes(Number(sysUserId)))
+    const { list, totalCount } = paged(found, page, limit)
+    return ok({ list: list.map((course) => enrolment(club, course)), totalCount })
+  })
+
+  side.post('/staff/training/memberPlantList', async (c) => {
+    const { memberId, page, limit } = await needs(c, 'memberId', 'page', 'limit')
+    const own = club.trainingPlans.filter((plan) => plan.memberId === Number(memberId)).reverse()
+    return ok(
+      paged(
+        own.map(({ id, name, createTime }) => ({ id, name, createTime })),
+        page,
+        limit,
+      ),
+    )
+  })
+  side.get('/staff/training/planDetail/:id', (c) => ok(planRecord(club, planOf(c.req.param('id')))))
+
+  async function kept(sent: PlanForm, id?: number) {
+    const { id: memberCourseId, memberId } = courseOf(sent.mcourseId)
+    const pictures = [sent.imgList1, sent.imgList2, sent.imgList3]
+    if (!pictures.every(Array.isArray)) wrongCall('the pictures are lists of addresses')
+    return keepPlan(club, {
+      id,
+      memberId,
+      memberCourseId,
+      name: sent.name,
+      target: sent.target,
+      pictures: pictures as [string[], string[], string[]],
+      bodyTestId: sent.equipmentBodyTestId === undefined ? undefined : Number(sent.equipmentBodyTestId),
+    })
+  }
+  side.post('/staff/training/addTrainingPlan', async (c) => {
+    const sent = await needs<PlanForm>(c, 'name', 'mcourseId')
+    if (club.trainingPlans.some((plan) => plan.memberCourseId === Number(sent.mcourseId))) refuse('该课程已有会员档案')
+    return ok((await kept(sent)).id)
+  })
+  side.post('/staff/training/updateTrainingPlan', async (c) => {
+    const sent = await needs<PlanForm & { id: number }>(c, 'id', 'name', 'mcourseId')
+    await kept(sent, planOf(sent.id).id)
+    return ok()
+  })
+
+  function lessonRow([lesson, booking]: LoggedLesson) {
+    const { id, memberId, holdingId } = booking
+    const { name, sysUserId, startTime } = lesson
+    const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
+    const log = club.logs.find(({ appointmentId }) => appointmentId === id)
+    return {
+      appointId: id,
+      mCourseId: holdingId,
+      logId: log?.id ?? '',
+      num: log?.num,
+      isEnd: log?.isEnd ?? 0,
+      sysUserId,
+      memberName: fullName,
+      mobile,
+      faceUrl,
+      headImage,
+      courseName: name,
+      fullName: staffName(club, sysUserId),
+      appointTime: bookedAt(lesson, booking),
+      startTime,
+    }
+  }
+
+  for (const path of ['logList', 'logListByPlanId'])
+    side.post(`/staff/training/${path}`, async (c) => {
+      const asked = await needs<LogsQuery>(c, 'page', 'limit', 'keyWord')
+      const rows = loggedLessons(club, asked, c.var.login)
+        .map(lessonRow)
+        .filter(({ isEnd }) => asked.isEnd === undefined || isEnd === asked.isEnd)
+      return ok(paged(rows, asked.page, asked.limit))
+    })
+}

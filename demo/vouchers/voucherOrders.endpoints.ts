@@ -1,0 +1,74 @@
+import { checkStore } from '../account/login'
+import type { Endpoints } from '../club'
+import { kinds } from '../goods/goods'
+import { sell } from '../sales/orders'
+import { needs, ok, wrongCall } from '../shared/answers'
+import { moment, now } from '../shared/days'
+import { memberOf } from '../shared/people'
+import { checkOpen, complete } from './vouchers'
+import { voucherOfOrder } from './voucherSales'
+
+interface TrialOrder {
+  goodsType: number
+  storeId: number
+  memberId: number
+  sex: number
+  payWayId: number
+  payWayName: string
+  dealWayName: string
+  payPrice: number | string
+  dealPrice: number | string
+  startTime: string
+  endTime: string
+  remark: string
+  salesId: number | ''
+  isShareSalary: number
+  shareList?: { sysUserId: number; proportion: number | string }[]
+  json: string
+  cardId?: number
+  courseId?: number
+  nums?: number
+  classCoachList?: number[]
+}
+
+const always = ['goodsType', 'brandId', 'storeId', 'memberId', 'payWayName', 'dealWayName', 'payPrice'] as const
+const more = ['dealPrice', 'openWay', 'startTime', 'endTime', 'userName', 'repairTime', 'json'] as const
+
+/** A voucher for a trial product: its order is made without a contract. */
+export const behindLogin: Endpoints = (side, club) => {
+  const families = { mt: 1, dy: 2 } as const
+  const goods = { openOrderCard: kinds.card, openOrderCourse: kinds.course }
+  for (const [family, checkType] of Object.entries(families))
+    for (const [path, goodsType] of Object.entries(goods))
+      side.post(`/member/${family}/${path}`, async (c) => {
+        const own = goodsType === kinds.card ? ['cardId', 'cardName', 'nums'] : ['courseId', 'classCoachList']
+        const sent = await needs<TrialOrder>(c, ...([...always, ...more, ...own] as never[]))
+        if (sent.goodsType !== goodsType) wrongCall(`goodsType ${sent.goodsType} has another endpoint`)
+        if (sent.sex !== 0 && sent.sex !== 1) wrongCall('sex is neither 0 nor 1')
+        const goodsId = sent.cardId ?? sent.courseId
+        if (typeof goodsId !== 'number') wrongCall('the id of the goods is no number')
+        checkStore(c.var.login, sent.storeId)
+        const voucher = voucherOfOrder(club, sent, checkType)
+        checkOpen(club, voucher)
+
+        const { deal } = voucher
+        const { storeId } = c.var.login
+        const shares = sent.shareList ?? (sent.salesId ? [{ sysUserId: sent.salesId, proportion: 100 }] : [])
+        const line = sell(club, {
+          ...{ storeId, memberId: memberOf(club, sent.memberId).id, goodsType, goodsName: deal.goodsName },
+          ...{ dealTypeName: sent.dealWayName, price: deal.price, deductions: [], buyMsg: sent.remark },
+          payments: [{ time: now(), price: deal.price, payWayName: sent.payWayName }],
+          shares: shares.map((one) => ({ sysUserId: Number(one.sysUserId), proportion: Number(one.proportion) })),
+          gives: [
+            {
+              ...{ goodsType, goodsId, name: deal.goodsName, isTrial: true, total: deal.time, left: deal.time },
+              startTime: sent.startTime && `${sent.startTime} 00:00:00`,
+              endTime: sent.endTime ? `${sent.endTime} 23:59:59` : moment(deal.days ?? 0, '23:59'),
+              coachIds: sent.classCoachList?.length ? sent.classCoachList : undefined,
+            },
+          ],
+        })
+        complete(club, voucher, line)
+        return ok()
+      })
+}
