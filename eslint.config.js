@@ -21,6 +21,10 @@ const exactNumbers = {
   regex: '^big\\.js$',
   message: 'Exact amounts come from @/shared/lib/money.',
 }
+const plainFields = {
+  selector: 'ObjectExpression > SpreadElement > ObjectExpression',
+  message: 'Its fields can stand in the object itself.',
+}
 const loseTouch = {
   selector: 'VariableDeclarator[id.type="ObjectPattern"] > CallExpression[callee.name=/^(usePagedList|useAnswer)$/]',
   message: 'Taken apart, its rows and states never change: keep it whole.',
@@ -38,6 +42,7 @@ function outOfReach(files, rooms, message, others = [vantOverlays, sharedWait, e
         'error',
         { selector: `ImportExpression > Literal[value=/${address.replaceAll('/', '\\/')}/]`, message },
         loseTouch,
+        plainFields,
       ],
     },
   }
@@ -68,6 +73,7 @@ export default defineConfig(
     },
     rules: {
       'no-undef': 'off',
+      'no-restricted-syntax': ['error', plainFields],
       '@typescript-eslint/await-thenable': 'error',
       '@typescript-eslint/no-floating-promises': 'error',
       '@typescript-eslint/no-misused-promises': ['error', { checksVoidReturn: false }],

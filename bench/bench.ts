@@ -77,8 +77,18 @@ const POSTER =
 
 /** What an order form leaves for its paper. */
 const form = {
-  ...{ goodsType: 1, goodsName: '年卡', ctype: 1, days: 365, dealPrice: 2980, payPrice: 2980, memberId: 20001 },
-  ...{ contractTemplateId: 501, storeName: 'Tessaro 滨江店', payWayName: '微信', dealWayName: '新购', remark: '' },
+  goodsType: 1,
+  goodsName: '年卡',
+  ctype: 1,
+  days: 365,
+  dealPrice: 2980,
+  payPrice: 2980,
+  memberId: 20001,
+  contractTemplateId: 501,
+  storeName: 'Tessaro 滨江店',
+  payWayName: '微信',
+  dealWayName: '新购',
+  remark: '',
 }
 
 async function signIn(page: Page) {

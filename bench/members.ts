@@ -34,10 +34,26 @@ export type Visitor = (typeof visitors)[number]
 /** Cards on their way to another member, in their last hour: what is left of it changes each second. */
 export const waitingTransfers = () =>
   members(60).map(({ id, name, mobile }) => ({
-    ...{ id, status: 10, transferMode: 1, signedCount: 1, goodsType: 1, goodsName: '年卡', remainQuotaText: '285天' },
-    ...{ sourceMemberName: name, sourceMobile: mobile, targetMemberName: '郭静雯', targetMobile: '13920002193' },
-    ...{ sourceSignStatus: 1, targetSignStatus: 0, managerSignStatus: 0, managerName: '周敏', operatorName: '陈晓雨' },
-    ...{ feeSource: 1, feeAmount: 200, payWayName: '微信收款码', submitTime: '2027-03-01 18:20:00' },
+    id,
+    status: 10,
+    transferMode: 1,
+    signedCount: 1,
+    goodsType: 1,
+    goodsName: '年卡',
+    remainQuotaText: '285天',
+    sourceMemberName: name,
+    sourceMobile: mobile,
+    targetMemberName: '郭静雯',
+    targetMobile: '13920002193',
+    sourceSignStatus: 1,
+    targetSignStatus: 0,
+    managerSignStatus: 0,
+    managerName: '周敏',
+    operatorName: '陈晓雨',
+    feeSource: 1,
+    feeAmount: 200,
+    payWayName: '微信收款码',
+    submitTime: '2027-03-01 18:20:00',
     expireTime: String(Date.now() + 3_500_000),
   }))
 export type WaitingTransfer = ReturnType<typeof waitingTransfers>[number]
@@ -63,16 +79,32 @@ export const staffTree = () => {
 
 /** A brand that owes for a thousand small things; all of them come at once where they can be paid together. */
 const orders = members(1000).map(({ id, name }) => ({
-  ...{ id, orderNo: `FK20270301${id}`, paymentType: 1 + (id % 2), summary: `接待${name}`, payeeName: '洁净保洁' },
-  ...{ subjectName: '旗舰店', submitTime: '2027-03-01 18:20:00', agreedPayDate: '2027-03-20', overdue: id % 5 === 0 },
-  ...{ totalAmount: '120.00', paidAmount: '40.00', deductionAmount: '0.00', remainingAmount: '80.00' },
-  ...{ orderStatus: 1, approvalStatus: 1, pendingPayStatus: 1 + (id % 2), version: 1, canPay: true },
+  id,
+  orderNo: `FK20270301${id}`,
+  paymentType: 1 + (id % 2),
+  summary: `接待${name}`,
+  payeeName: '洁净保洁',
+  subjectName: '旗舰店',
+  submitTime: '2027-03-01 18:20:00',
+  agreedPayDate: '2027-03-20',
+  overdue: id % 5 === 0,
+  totalAmount: '120.00',
+  paidAmount: '40.00',
+  deductionAmount: '0.00',
+  remainingAmount: '80.00',
+  orderStatus: 1,
+  approvalStatus: 1,
+  pendingPayStatus: 1 + (id % 2),
+  version: 1,
+  canPay: true,
 }))
 export type OwedOrder = (typeof orders)[number]
 export const payableOrders = ({ page, unsettledOnly }: { page: number; unsettledOnly?: boolean }) => ({
   summary: {
-    ...{ activeRemainingAmount: '80000.00', overdueRemainingAmount: '16000.00' },
-    ...{ paidAmount: '40000.00', deductionAmount: '0.00' },
+    activeRemainingAmount: '80000.00',
+    overdueRemainingAmount: '16000.00',
+    paidAmount: '40000.00',
+    deductionAmount: '0.00',
   },
   page: { list: unsettledOnly ? orders : orders.slice((page - 1) * 20, page * 20), totalCount: orders.length },
 })

@@ -86,7 +86,10 @@ test('a sale and its refund stand in the report at once, and people, totals and 
     club,
     sell(club, { ...course(), price: 336_055, payments: [{ ...course().payments[0], price: 336_055 }], shares }),
     {
-      ...{ price: 100_005, serviceCharge: 5_000, payWayName: '刷卡', remark: '' },
+      price: 100_005,
+      serviceCharge: 5_000,
+      payWayName: '刷卡',
+      remark: '',
     },
   )
   const { records, summary } = await report()
@@ -114,8 +117,14 @@ test('a sale and its refund stand in the report at once, and people, totals and 
 
 test('a contract takes the money received for it, gives it back when it is rejected, and sells with its last signature', async () => {
   const deposit = receive(club, {
-    ...{ storeId: 101, sysUserId: 1002, memberId, goodsName: '定金', price: 50_000, remark: '' },
-    ...{ payWay: 1, payWayName: '微信支付' },
+    storeId: 101,
+    sysUserId: 1002,
+    memberId,
+    goodsName: '定金',
+    price: 50_000,
+    remark: '',
+    payWay: 1,
+    payWayName: '微信支付',
   })
   const application = {
     sale: { ...course(), payments: [] },
@@ -139,7 +148,9 @@ test('a contract takes the money received for it, gives it back when it is rejec
   expect(order).toMatchObject({ price: 3360.5, orderStatus: 5 })
   const { orderDetailId } = order
   expect(await ask(`${PROFILE}/memberQueryOrderInfo`, { orderDetailId })).toMatchObject({
-    ...{ payPrice: 500, repairPrice: 2860.5, payWay: '微信支付' },
+    payPrice: 500,
+    repairPrice: 2860.5,
+    payWay: '微信支付',
     orderCouponList: [{ sourceType: 1, price: 100 }],
   })
 })
@@ -197,19 +208,36 @@ test('a coupon pays its part of a sale once, and only from its threshold on', as
   const usable = async () =>
     (
       await post<{ id: number; fullPrice: number }[]>('/common/memberCanUseCouponList', {
-        ...{ goodsType: '1', goodsId: goods.yearCard.id, memberId: buyer },
+        goodsType: '1',
+        goodsId: goods.yearCard.id,
+        memberId: buyer,
       })
     ).info
   const sale = (totalPrice: number, contractPrice: number, couponMemberId: number) =>
     post<number>('/staff/order/staffAddCardContract', {
-      ...{ salesManUrl: '/demo/files/1.png', sex: 1, sysUserInvoicingLogId: null },
+      salesManUrl: '/demo/files/1.png',
+      sex: 1,
+      sysUserInvoicingLogId: null,
       memberBuyCardQo: JSON.stringify({
-        ...{ goodsType: 1, couponMemberId, payWayName: '现金', dealWayName: '新购', startTime: dayText(0) },
+        goodsType: 1,
+        couponMemberId,
+        payWayName: '现金',
+        dealWayName: '新购',
+        startTime: dayText(0),
         cardInfo: { ctype: 1, days: 365 },
       }),
       memberContract: {
-        ...{ templateId: 501, category: 1, memberId: buyer, storeId: 101, managerId: 1001, salesId: 1002 },
-        ...{ contractPrice, totalPrice, goodsName: '年卡', sourseId: goods.yearCard.id, openWay: 1 },
+        templateId: 501,
+        category: 1,
+        memberId: buyer,
+        storeId: 101,
+        managerId: 1001,
+        salesId: 1002,
+        contractPrice,
+        totalPrice,
+        goodsName: '年卡',
+        sourseId: goods.yearCard.id,
+        openWay: 1,
       },
     })
   const [dear, free] = await usable()
@@ -229,7 +257,10 @@ test('a coupon pays its part of a sale once, and only from its threshold on', as
   for (const signer of ['member', 'manager'] as const) sign(club, contract, signer, '/demo/files/2.png')
   const { id: orderDetailId } = club.orders.at(-1)!
   expect(await ask(`${PROFILE}/memberQueryOrderInfo`, { orderDetailId })).toMatchObject({
-    ...{ orderStatus: 2, price: 2930, payPrice: 2930, repairPrice: 0 },
+    orderStatus: 2,
+    price: 2930,
+    payPrice: 2930,
+    repairPrice: 0,
     orderCouponList: [{ sourceType: 2, price: 50 }],
   })
   expect(await usable()).toEqual([dear])

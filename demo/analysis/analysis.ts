@@ -107,8 +107,11 @@ export function splitOf(
   return sorted.map((name) => {
     const value = parts.get(name)!
     return {
-      ...{ name, value, proportion: percent(value, whole) },
-      ...{ qoq: change(value, earlier.get(name)), yoy: change(value, lastYear?.get(name)) },
+      name,
+      value,
+      proportion: percent(value, whole),
+      qoq: change(value, earlier.get(name)),
+      yoy: change(value, lastYear?.get(name)),
     }
   })
 }

@@ -100,8 +100,12 @@ export function sourcesOf(club: Club, asked: Asked, goodsTypes: number[], source
   }
   const [paid, bought] = [money(asked.now), people(asked.now)]
   return splitOf(asked, sourceType === 2 ? people : money).map(({ name, proportion, qoq, yoy }) => ({
-    ...{ sourceName: name, proportion, qoq, yoy },
-    ...{ payPrice: yuan(paid.get(name) ?? 0), num: bought.get(name) ?? 0 },
+    sourceName: name,
+    proportion,
+    qoq,
+    yoy,
+    payPrice: yuan(paid.get(name) ?? 0),
+    num: bought.get(name) ?? 0,
   }))
 }
 

@@ -37,7 +37,12 @@ function visitsOf(club: Club, { visits, storeId }: Member) {
 
 function classesOf(club: Club, taken: Class[]) {
   return taken.map(({ kind, name, sysUserId, startTime, endTime }): Sport => ({
-    ...{ kind: 'class', startTime, endTime, title: name, state: '已签到', isPrivate: kind === 1 },
+    kind: 'class',
+    startTime,
+    endTime,
+    title: name,
+    state: '已签到',
+    isPrivate: kind === 1,
     detail: `上课教练：${staffName(club, sysUserId)}`,
   }))
 }

@@ -166,8 +166,13 @@ export const behindLogin: Endpoints = (side, club) => {
     const rows = people(all.map(({ lesson }) => lesson)).map((id) => {
       const { fullName, deptName, appointment, sign, noSign, price } = personRow(club, id, all)
       return {
-        ...{ sysUserId: id, sysUserName: fullName, deptName },
-        ...{ signSum: price, classNums: appointment, signNums: sign, notSignNums: noSign },
+        sysUserId: id,
+        sysUserName: fullName,
+        deptName,
+        signSum: price,
+        classNums: appointment,
+        signNums: sign,
+        notSignNums: noSign,
       }
     })
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))

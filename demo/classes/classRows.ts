@@ -55,7 +55,9 @@ export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
     appointmentId: isPrivate ? (first?.id ?? 0) : id,
     courseName: lesson.name,
     courseModel: isPrivate && peopleNum > 1 ? 2 : 1,
-    ...{ totalNum: 0, usedNum: '', usedIsEndNum: '' },
+    totalNum: 0,
+    usedNum: '',
+    usedIsEndNum: '',
     ...(isPrivate &&
       first && {
         ...privateFacts(club, first),

@@ -25,9 +25,17 @@ function contractRow(club: Club, contract: Contract, { person }: Login) {
   const { id, sale, salesId, managerId, signatures, submitTime, approvalStatus, payVoucherUrl, json } = contract
   const member = memberOf(club, sale.memberId)
   return {
-    ...{ id, approvalStatus, json, goodsName: sale.goodsName, goodsType: sale.goodsType },
-    ...{ memberName: member.fullName, mobile: member.mobile, manager: staffName(club, managerId) },
-    ...{ orderPrice: yuan(agreedFor(sale)), payTime: submitTime, payVoucherUrl: payVoucherUrl ?? null },
+    id,
+    approvalStatus,
+    json,
+    goodsName: sale.goodsName,
+    goodsType: sale.goodsType,
+    memberName: member.fullName,
+    mobile: member.mobile,
+    manager: staffName(club, managerId),
+    orderPrice: yuan(agreedFor(sale)),
+    payTime: submitTime,
+    payVoucherUrl: payVoucherUrl ?? null,
     isGive: managerId === undefined,
     memberIsSign: signatures.member ? 1 : 0,
     salesIsSign: signatures.sales ? 1 : 0,

@@ -33,8 +33,14 @@ export function pastCameras(): Cameras {
   const cameras = rows
     .flatMap(([, , cameras], n) => cameras.map((row) => [501 + n, ...[row].flat()] as const))
     .map(([areaId, name, more], n): Camera => ({
-      ...{ id: 7001 + n, areaId, name: name as string, sn: `C2-0${413 + n}` },
-      ...{ cover: '/demo/pictures/lobby.svg', status: 'ready', hasCalendar: true, isTriggered: false },
+      id: 7001 + n,
+      areaId,
+      name: name as string,
+      sn: `C2-0${413 + n}`,
+      cover: '/demo/pictures/lobby.svg',
+      status: 'ready',
+      hasCalendar: true,
+      isTriggered: false,
       ...(more as Partial<Camera>),
     }))
   return { areas, cameras, sessions: [] }

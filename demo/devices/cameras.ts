@@ -80,8 +80,13 @@ export function openSession(club: Club, { camera, requestId, startTime }: Wish) 
   }
   const begun = Date.now()
   const session: Session = {
-    ...{ id: randomUUID(), key: randomBytes(32).toString('base64url'), state: 'playing' },
-    ...{ requestId, camera, begun, renewed: begun },
+    id: randomUUID(),
+    key: randomBytes(32).toString('base64url'),
+    state: 'playing',
+    requestId,
+    camera,
+    begun,
+    renewed: begun,
     lasts: startTime ? (lastsFrom(camera, Date.parse(startTime)) ?? reject('所选时间没有录像')) : undefined,
   }
   sessions.push(session)

@@ -57,12 +57,16 @@ export const behindLogin: Endpoints = (side, club) => {
       storeId: c.var.login.storeId,
       totalCount: cameras.length,
       groups: areas.map(({ id, name }) => ({
-        ...{ id, name },
+        id,
+        name,
         cameraCount: cameras.filter(({ areaId }) => areaId === id).length,
       })),
       cameras: cameras.map((camera) => ({
-        ...{ id: camera.id, name: camera.name, sn: camera.sn },
-        ...{ groupId: String(camera.areaId), groupName: areaOf(club, camera).name },
+        id: camera.id,
+        name: camera.name,
+        sn: camera.sn,
+        groupId: String(camera.areaId),
+        groupName: areaOf(club, camera).name,
       })),
     })
   })
@@ -144,7 +148,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const { groupId, page, limit } = await needs(c, 'groupId', 'page', 'limit')
     const cameras = camerasIn(club, c.var.login.storeId).filter(({ areaId }) => areaId === Number(groupId))
     const rows = cameras.map(({ id, name, cover }) => ({
-      ...{ id, name, previewImage: cover },
+      id,
+      name,
+      previewImage: cover,
       playUrl: `/demo/streams/${id}/index.m3u8`,
     }))
     return ok(paged(rows, page, limit))

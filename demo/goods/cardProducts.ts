@@ -30,34 +30,64 @@ export interface CardProduct {
 const here = 'Tessaro 滨江店'
 
 const forATime = (goodsName: string, effectiveDays: number, storeName = here): CardRight => ({
-  ...{ goodsName, goodsType: kinds.card, goodsSubType: 1, unlimited: true, numberSales: 0, quotaUnit: '次' },
-  ...{ effectiveDays, storeName },
+  goodsName,
+  goodsType: kinds.card,
+  goodsSubType: 1,
+  unlimited: true,
+  numberSales: 0,
+  quotaUnit: '次',
+  effectiveDays,
+  storeName,
 })
 const visits = (goodsName: string, numberSales: number, effectiveDays: number): CardRight => ({
-  ...{ goodsName, goodsType: kinds.card, goodsSubType: 2, unlimited: false, numberSales, quotaUnit: '次' },
-  ...{ effectiveDays, storeName: here },
+  goodsName,
+  goodsType: kinds.card,
+  goodsSubType: 2,
+  unlimited: false,
+  numberSales,
+  quotaUnit: '次',
+  effectiveDays,
+  storeName: here,
 })
 const lessons = (goodsName: string, numberSales: number, effectiveDays: number): CardRight => ({
-  ...{ goodsName, goodsType: kinds.course, goodsSubType: 1, unlimited: false, numberSales, quotaUnit: '节' },
-  ...{ effectiveDays, storeName: here },
+  goodsName,
+  goodsType: kinds.course,
+  goodsSubType: 1,
+  unlimited: false,
+  numberSales,
+  quotaUnit: '节',
+  effectiveDays,
+  storeName: here,
 })
 
 const { pairGift, trialGift } = goods
 const products: CardProduct[] = [
   {
-    ...{ ...pairGift, category: kinds.giftCard, claimDays: 180 },
+    ...pairGift,
+    category: kinds.giftCard,
+    claimDays: 180,
     goodsList: [forATime('三日体验卡', 3), forATime('三日体验卡', 3, 'Tessaro 湖畔店')],
   },
   {
-    ...{ ...trialGift, category: kinds.giftCard, claimDays: 90 },
+    ...trialGift,
+    category: kinds.giftCard,
+    claimDays: 90,
     goodsList: [forATime('三日体验卡', 3), lessons('私教体验课', 2, 60), visits('十次卡', 10, 90)],
   },
   {
-    ...{ id: 61, category: 23, name: '企业健康年度卡', price: 192_000, claimDays: 0 },
+    id: 61,
+    category: 23,
+    name: '企业健康年度卡',
+    price: 192_000,
+    claimDays: 0,
     goodsList: [forATime('年卡', 365), lessons('一对一私教', 4, 90)],
   },
   {
-    ...{ id: 62, category: 23, name: '企业团队十次卡', price: 48_000, claimDays: 0 },
+    id: 62,
+    category: 23,
+    name: '企业团队十次卡',
+    price: 48_000,
+    claimDays: 0,
     goodsList: [visits('十次卡', 10, 180)],
   },
 ]

@@ -31,7 +31,12 @@ export const cards: CardForSale[] = [
   { id: 101, name: '两年卡', price: 498_000, category: 1, days: 730, stores: everywhere },
   { id: 102, name: '半年卡', price: 168_000, category: 1, days: 183, stores: [0, 1] },
   {
-    ...{ id: 103, name: '工作日轻享半年卡', price: 98_000, category: 2, days: 183, stores: [0] },
+    id: 103,
+    name: '工作日轻享半年卡',
+    price: 98_000,
+    category: 2,
+    days: 183,
+    stores: [0],
     hours: [
       ['09:00', '11:30'],
       ['13:00', '17:00'],

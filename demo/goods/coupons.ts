@@ -15,12 +15,18 @@ interface Offer {
 const offers: Offer[] = [
   {
     name: '新客立减券',
-    ...{ type: 1, reducePrice: 200, fullPrice: 2000, rule: '限购会籍卡时使用。\n每单限用一张。' },
+    type: 1,
+    reducePrice: 200,
+    fullPrice: 2000,
+    rule: '限购会籍卡时使用。\n每单限用一张。',
     goodsTypes: [kinds.card],
   },
   {
     name: '私教课折扣券',
-    ...{ type: 2, reducePrice: 85, fullPrice: 0, rule: '购买私教课时使用，不与其他优惠同享。' },
+    type: 2,
+    reducePrice: 85,
+    fullPrice: 0,
+    rule: '购买私教课时使用，不与其他优惠同享。',
     goodsTypes: [kinds.course, kinds.smallGroup],
   },
   { name: '生日礼券', type: 1, reducePrice: 50, fullPrice: 0, rule: '生日当月可用。' },

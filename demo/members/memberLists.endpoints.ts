@@ -145,7 +145,12 @@ export const behindLogin: Endpoints = (side, club) => {
 function faceOf(club: Club, member: Member) {
   const { fullName, nickName, mobile, faceUrl, headImage, sex, fsaleId, fcoachId } = member
   return {
-    ...{ fullName, nickName, mobile, faceUrl, headImage, sex },
+    fullName,
+    nickName,
+    mobile,
+    faceUrl,
+    headImage,
+    sex,
     isBuyPrivateCourse: hasCourse(club, member),
     fSaleName: staffName(club, fsaleId),
     fCoachName: staffName(club, fcoachId),

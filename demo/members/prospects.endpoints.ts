@@ -184,7 +184,14 @@ export const behindLogin: Endpoints = (side, club) => {
       .map((member) => {
         const { id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate, fsaleId, fcoachId } = member
         return {
-          ...{ memberId: id, fullName, nickName, mobile, faceUrl, headImage, sex, registDate },
+          memberId: id,
+          fullName,
+          nickName,
+          mobile,
+          faceUrl,
+          headImage,
+          sex,
+          registDate,
           fsaleName: staffName(club, fsaleId),
           fcoachName: staffName(club, fcoachId),
           mType: memberStatus(club, member),

@@ -41,7 +41,9 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
       'GET',
     )
     const { info: profits } = await ask<{ info: { sumList: Rows } }>('/salary/optionReport', {
-      ...{ startMonth: `${first} 00:00:00`, endMonth: last, compareType: 2 },
+      startMonth: `${first} 00:00:00`,
+      endMonth: last,
+      compareType: 2,
     })
     const detail = { storeId, startDay: first, endDay: last }
     const { info: income } = await ask<{ info: Rows[0] }>('/salary/optionDetail', { ...detail, type: 1 })
@@ -49,13 +51,18 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
     const { info: pay } = await ask<{ info: { page: { list: (Rows[0] & { detailList: Source[] })[] } } }>(
       '/salary/salaryReport',
       {
-        ...{ storeId, month, limit: -1, page: 1 },
+        storeId,
+        month,
+        limit: -1,
+        page: 1,
       },
     )
 
     const { actualSum, refundSum, netSum } = sales.summary
     expect(r1.info.find((row) => row.storeId === storeId)).toMatchObject({
-      ...{ actualTotalSum: actualSum, refundTotalSum: refundSum, totalSum: netSum },
+      actualTotalSum: actualSum,
+      refundTotalSum: refundSum,
+      totalSum: netSum,
     })
     const store = profits.sumList.find((row) => row.storeId === storeId)!
     expect(store.income).toBe(actualSum)
@@ -69,8 +76,13 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
     const { info: dashboard } = await ask<{ info: { month: Rows[0] } }>(
       '/../dataAnalysis/performanceAnalysis/overview',
       {
-        ...{ storeId, brandId: 7, sysUserId: 1001, sysUserIdList: [], dateType: 2 },
-        ...{ startTime: `${first} 00:00:00`, endTime: last },
+        storeId,
+        brandId: 7,
+        sysUserId: 1001,
+        sysUserIdList: [],
+        dateType: 2,
+        startTime: `${first} 00:00:00`,
+        endTime: last,
       },
     )
     expect(dashboard.month.pay).toBe(actualSum)

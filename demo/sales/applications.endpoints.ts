@@ -38,9 +38,15 @@ export const behindLogin: Endpoints = (side, club) => {
   /** An application whose money comes by a code, or the rest of an order's. */
   const shownCode = (c: Context, login: Login, price: unknown, payWay: number, contract?: Contract) => {
     const record = askFor(club, {
-      ...{ storeId: login.storeId, sysUserId: login.person.id, memberId: contract?.sale.memberId, remark: '' },
-      ...{ goodsName: contract?.sale.goodsName ?? '订单补款', price: Math.round(Number(price) * 100) },
-      ...{ payWay, payWayName: payWay === 2 ? '支付宝' : '微信支付', memberContractId: contract?.id },
+      storeId: login.storeId,
+      sysUserId: login.person.id,
+      memberId: contract?.sale.memberId,
+      remark: '',
+      goodsName: contract?.sale.goodsName ?? '订单补款',
+      price: Math.round(Number(price) * 100),
+      payWay,
+      payWayName: payWay === 2 ? '支付宝' : '微信支付',
+      memberContractId: contract?.id,
     })
     const { price: paid, payWayName } = record
     const payments = () => (record.missing ? [] : [{ time: record.payTime, price: paid, payWayName }])

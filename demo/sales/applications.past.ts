@@ -36,7 +36,8 @@ const card =
     const row = cardRow(club, found)
     const stores = (row.storeList ?? []).map((store) => store.name).join('、')
     return {
-      ...{ name, price },
+      name,
+      price,
       fields: { cardId: goodsId, nums: String(total ?? ''), cardInfo: { ...row, stores, inTimes: '' } },
       gives: [{ goodsType: kinds.card, goodsId, name, total, left: total, ...until(days) }],
     }
@@ -54,14 +55,24 @@ const course =
     const singlePrices = { minSinglePrice, maxSinglePrice }
     const coachs = row.coachList.map(({ fullName }) => fullName).join('、')
     return {
-      ...{ name, price: found.prices[0] * (lessons ?? 1) },
+      name,
+      price: found.prices[0] * (lessons ?? 1),
       fields: {
-        ...{ courseId: goodsId, courseInfo: { ...row, coachs, ...singlePrices }, classCoachList: coachIds },
-        ...{ buyNum: String(lessons ?? ''), days },
+        courseId: goodsId,
+        courseInfo: { ...row, coachs, ...singlePrices },
+        classCoachList: coachIds,
+        buyNum: String(lessons ?? ''),
+        days,
       },
       gives: [
         {
-          ...{ goodsType: kinds.course, goodsId, name, peopleNum, coachIds, total: lessons, left: lessons },
+          goodsType: kinds.course,
+          goodsId,
+          name,
+          peopleNum,
+          coachIds,
+          total: lessons,
+          left: lessons,
           ...until(days),
         },
       ],
@@ -74,10 +85,15 @@ const smallGroup =
     const group = groupsForSale(STORE)[place]
     const { id: goodsId, name, price, days, lessons } = group
     return {
-      ...{ name, price },
+      name,
+      price,
       fields: {
-        ...{ id: goodsId, courseId: group.courseId, courseInfo: groupRow(club, STORE, group) },
-        ...{ totalNumber: lessons, startDay: dayText(0), endDay: dayText(days) },
+        id: goodsId,
+        courseId: group.courseId,
+        courseInfo: groupRow(club, STORE, group),
+        totalNumber: lessons,
+        startDay: dayText(0),
+        endDay: dayText(days),
       },
       gives: [{ goodsType: kinds.smallGroup, goodsId, name, total: lessons, left: lessons, ...until(days) }],
     }
@@ -90,7 +106,8 @@ const cardOrder =
     const { endTime } = until(claimDays || 365)
     const given = { goodsType: category, goodsId: id, name, endTime, giftStatus: 0 }
     return {
-      ...{ name, price: price * num },
+      name,
+      price: price * num,
       fields: { id, num, goodsList, ...until(claimDays || 365) },
       gives: category === kinds.giftCard ? Array.from({ length: num }, () => given) : [],
     }
@@ -106,10 +123,17 @@ const byVoucher =
     const [recordKey, payWayName] = payWayId === 100 ? ['mtRecordId', '美团核销'] : ['dyRecordId', '抖音核销']
     const voucher = { id: recordId, goodsId, goodsType, goodsName, dealPrice: yuan(sold.price), time: total ?? null }
     return {
-      ...{ ...sold, payWayName },
+      ...sold,
+      payWayName,
       fields: {
-        ...{ ...form, isMtConsume: 1, [recordKey]: recordId, payWayId, payWayName, payedMoney: yuan(sold.price) },
-        ...{ cardInfo: { ...cardInfo, ...voucher }, times: voucher.time },
+        ...form,
+        isMtConsume: 1,
+        [recordKey]: recordId,
+        payWayId,
+        payWayName,
+        payedMoney: yuan(sold.price),
+        cardInfo: { ...cardInfo, ...voucher },
+        times: voucher.time,
       },
     }
   }
@@ -165,14 +189,40 @@ function formOf(club: Club, { sale, salesId, managerId, submitTime }: Contract, 
   const { id: templateId, title } = templateOf(STORE)
   const price = yuan(sale.price).toFixed(2)
   return {
-    ...{ storeId: STORE, storeName: storeName(club, STORE), memberId: sale.memberId, memberName: fullName },
-    ...{ memberMobile: mobile, sex, openWay: 1, openWayName: '立即生效', startTime: dayText(daysTo(submitTime)) },
-    ...{ endTime: sale.gives[0]?.endTime.slice(0, 10) ?? '', dealPrice: price, payPrice: price },
-    ...{ payWayId: 1, payWayName: '现金', dealWayId: 1, dealWayName: '新购', dealTypeId: 1, dealMoney: price },
-    ...{ salesId, salesName: staffName(club, salesId), managerId, managerName: staffName(club, managerId) },
-    ...{ contractTemplateId: templateId, contractTemplateName: title, remark: sale.buyMsg, repairTime: submitTime },
-    ...{ couponMemberId: '', couponName: '', isFollow: 1, isGive: 0, isShareSalary: 0 },
-    ...{ goodsName: name, goodsType: sale.goodsType, category: sale.goodsType },
+    storeId: STORE,
+    storeName: storeName(club, STORE),
+    memberId: sale.memberId,
+    memberName: fullName,
+    memberMobile: mobile,
+    sex,
+    openWay: 1,
+    openWayName: '立即生效',
+    startTime: dayText(daysTo(submitTime)),
+    endTime: sale.gives[0]?.endTime.slice(0, 10) ?? '',
+    dealPrice: price,
+    payPrice: price,
+    payWayId: 1,
+    payWayName: '现金',
+    dealWayId: 1,
+    dealWayName: '新购',
+    dealTypeId: 1,
+    dealMoney: price,
+    salesId,
+    salesName: staffName(club, salesId),
+    managerId,
+    managerName: staffName(club, managerId),
+    contractTemplateId: templateId,
+    contractTemplateName: title,
+    remark: sale.buyMsg,
+    repairTime: submitTime,
+    couponMemberId: '',
+    couponName: '',
+    isFollow: 1,
+    isGive: 0,
+    isShareSalary: 0,
+    goodsName: name,
+    goodsType: sale.goodsType,
+    category: sale.goodsType,
     ...fields,
   }
 }
@@ -184,13 +234,27 @@ function applicationOf(club: Club, row: Row, submitTime: string, id: number): Co
   const sold = sell(club)
   const price = more && 'managerId' in more ? 0 : sold.price
   const contract: Contract = {
-    ...{ id, salesId: SALES, operatorId: SALES, managerId: MANAGER, submitTime, approvalStatus, signatures: {} },
+    id,
+    salesId: SALES,
+    operatorId: SALES,
+    managerId: MANAGER,
+    submitTime,
+    approvalStatus,
+    signatures: {},
     json: '',
     sale: {
-      ...{ storeId: STORE, memberId, goodsType, goodsName: sold.name, dealTypeName: '新购', price, deductions: [] },
+      storeId: STORE,
+      memberId,
+      goodsType,
+      goodsName: sold.name,
+      dealTypeName: '新购',
+      price,
+      deductions: [],
       payments: price ? [{ time: submitTime, price, payWayName: sold.payWayName ?? '现金' }] : [],
       shares: [{ sysUserId: more?.salesId ?? SALES, proportion: 100 }],
-      ...{ buyMsg: '', gives: sold.gives, memberContractId: id },
+      buyMsg: '',
+      gives: sold.gives,
+      memberContractId: id,
     },
     ...more,
   }

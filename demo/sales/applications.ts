@@ -99,7 +99,12 @@ function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['giv
   if (child && !memberOf(club, memberId).children.some(({ id }) => id === child)) refuse('关联的亲子不属于该会员')
   const days = cardInfo?.days ?? (courseInfo?.days || form.days || (courseInfo?.validitDay ?? 0) * (total ?? 0))
   return {
-    ...{ goodsType, goodsId, name, total, left: total, isTrial: Boolean(cardInfo?.experienceCard) },
+    goodsType,
+    goodsId,
+    name,
+    total,
+    left: total,
+    isTrial: Boolean(cardInfo?.experienceCard),
     startTime: start && `${start} 00:00:00`,
     endTime: end ? `${end} 23:59:59` : moment(days + Number(form.giveDay || 0), '23:59'),
     coachIds: form.classCoachList?.length ? form.classCoachList : undefined,

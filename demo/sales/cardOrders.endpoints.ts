@@ -58,8 +58,14 @@ export const behindLogin: Endpoints = (side, club) => {
     const isGift = order.category === kinds.giftCard
     const given = { goodsType: order.category, goodsId: id, name, endTime: order.endTime, giftStatus: 0 }
     return {
-      ...{ storeId, memberId: memberOf(club, order.memberId).id, goodsType: order.category, goodsName: name },
-      ...{ dealTypeName: nameIn(dealWays, order.dealTypeId), price, deductions: [], buyMsg: order.remark },
+      storeId,
+      memberId: memberOf(club, order.memberId).id,
+      goodsType: order.category,
+      goodsName: name,
+      dealTypeName: nameIn(dealWays, order.dealTypeId),
+      price,
+      deductions: [],
+      buyMsg: order.remark,
       payments: order.payWayId ? [{ time: now(), price, payWayName: nameIn(offlineWays, order.payWayId) }] : [],
       shares: order.shareList.length
         ? order.shareList.map(({ sysUserId, proportion }) => ({ sysUserId, proportion: Number(proportion) }))

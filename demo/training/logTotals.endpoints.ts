@@ -26,7 +26,10 @@ export const behindLogin: Endpoints = (side, club) => {
     const coaches = club.staff.filter(({ id }) => lessons.some(([{ sysUserId }]) => sysUserId === id))
     return ok(
       coaches.map(({ id, fullName, nickName, dept }) => ({
-        ...{ sysUserId: id, fullName, nickName, dept },
+        sysUserId: id,
+        fullName,
+        nickName,
+        dept,
         ...count(lessons.filter(([{ sysUserId }]) => sysUserId === id)),
       })),
     )

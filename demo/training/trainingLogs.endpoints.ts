@@ -30,7 +30,11 @@ export const behindLogin: Endpoints = (side, club) => {
       .map(({ id: logId, num, isEnd, appointmentId, createTime }) => {
         const { lesson, booking } = privateBooking(club, appointmentId) ?? {}
         return {
-          ...{ num, logId, isEnd, appointId: appointmentId, createTime },
+          num,
+          logId,
+          isEnd,
+          appointId: appointmentId,
+          createTime,
           startTime: lesson?.startTime ?? '',
           appointTime: lesson && booking ? bookedAt(lesson, booking) : '',
           coachfullName: staffName(club, lesson?.sysUserId ?? coachIds[0]),

@@ -54,8 +54,12 @@ export const behindLogin: Endpoints = (side, club) => {
     const targetSnapshot = previewOf(club, held, application)
     const { transferQuotaText, startDay, endDay } = targetSnapshot
     return ok({
-      ...{ canSubmit: !blockReason, blockReason, transferQuotaText, targetSnapshot },
-      ...{ expectedStartDay: startDay, expectedEndDay: endDay },
+      canSubmit: !blockReason,
+      blockReason,
+      transferQuotaText,
+      targetSnapshot,
+      expectedStartDay: startDay,
+      expectedEndDay: endDay,
     })
   })
 

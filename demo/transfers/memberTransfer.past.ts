@@ -31,8 +31,13 @@ const { card, course, smallGroup } = kinds
 
 const waiting = (): Omit<Row, 'status'>[] => [
   {
-    ...{ from: 20029, kind: card, to: 20017, submitTime: minutesAgo(134), signed: ['source'] },
-    ...{ fee: [1, 200, '微信收款码'], remark: '两人是同事，已当面说明' },
+    from: 20029,
+    kind: card,
+    to: 20017,
+    submitTime: minutesAgo(134),
+    signed: ['source'],
+    fee: [1, 200, '微信收款码'],
+    remark: '两人是同事，已当面说明',
   },
   { from: 20026, kind: course, to: 20016, submitTime: minutesAgo(190), signed: ['source', 'target'], operatorId: 1003 },
   { from: 20036, kind: smallGroup, to: 20028, submitTime: minutesAgo(400), managerId: 1007, fee: [2, 100, '现金'] },
@@ -43,11 +48,20 @@ const waiting = (): Omit<Row, 'status'>[] => [
 
 const rejected = (): Omit<Row, 'status'>[] => [
   {
-    ...{ from: 20021, kind: card, to: 20031, submitTime: moment(-2, '14:03'), signed: ['source'] },
-    ...{ fee: [2, 100, '现金'], rejection: ['target', '上课时间合不上，先不接了'] },
+    from: 20021,
+    kind: card,
+    to: 20031,
+    submitTime: moment(-2, '14:03'),
+    signed: ['source'],
+    fee: [2, 100, '现金'],
+    rejection: ['target', '上课时间合不上，先不接了'],
   },
   {
-    ...{ from: 20022, kind: course, to: 20032, submitTime: moment(-4, '10:40'), signed: ['target'] },
+    from: 20022,
+    kind: course,
+    to: 20032,
+    submitTime: moment(-4, '10:40'),
+    signed: ['target'],
     rejection: ['manager', '一对三课程须三人同意后再转'],
   },
   { from: 20035, kind: card, to: 20027, submitTime: moment(-9, '18:22'), rejection: ['source', ''], managerId: 1007 },
@@ -63,7 +77,11 @@ const late = (): Omit<Row, 'status'>[] => [
 
 const done = (): Omit<Row, 'status'>[] =>
   passings.map(([from, kind, to, daysAgo], n) => ({
-    ...{ from, kind, to, submitTime: moment(-daysAgo, '18:40'), signed: [...parties] },
+    from,
+    kind,
+    to,
+    submitTime: moment(-daysAgo, '18:40'),
+    signed: [...parties],
     fee: n % 2 ? [2, 200, '刷卡'] : undefined,
     isDirect: n === 3,
   }))
@@ -75,9 +93,18 @@ function applicationOf(club: Club, held: Holding, { to, kind, fee, managerId, re
   const target = memberOf(club, to)
   const [feeSource, feeAmount] = fee ?? [0, 0]
   const application: TransferApplication = {
-    ...{ requestNo: `STF_${dayjs(submitTime).valueOf()}_${to}`, transferMode: 1, goodsType: kind },
-    ...{ sourceGoodsId: held.id, sourceMemberId: held.memberId, targetMemberId: to, targetMobile: target.mobile },
-    ...{ feeSource, feeAmount, managerId: managerId ?? 1001, remark, templateId: 503 },
+    requestNo: `STF_${dayjs(submitTime).valueOf()}_${to}`,
+    transferMode: 1,
+    goodsType: kind,
+    sourceGoodsId: held.id,
+    sourceMemberId: held.memberId,
+    targetMemberId: to,
+    targetMobile: target.mobile,
+    feeSource,
+    feeAmount,
+    managerId: managerId ?? 1001,
+    remark,
+    templateId: 503,
     ...(kind === card && { openType: 1, startDay: submitTime.slice(0, 10) }),
     ...(feeSource === 2 && { payWayId: offlineWays.find(({ name }) => name === fee![2])?.id }),
     ...(held.childId && { targetTrumpetId: target.children[0]?.id }),
@@ -88,7 +115,10 @@ function applicationOf(club: Club, held: Holding, { to, kind, fee, managerId, re
 function drawn(club: Club, held: Holding, id: number, row: Row): Transfer {
   const { status, submitTime, to, operatorId = 1002, signed = [], rejection, fee, isDirect } = row
   const transfer = draw(club, held, applicationOf(club, held, row), {
-    ...{ id, operatorId, submitTime, payWayName: fee?.[2] ?? '' },
+    id,
+    operatorId,
+    submitTime,
+    payWayName: fee?.[2] ?? '',
   })
   const signers = {
     source: memberOf(club, held.memberId).fullName,
@@ -102,7 +132,9 @@ function drawn(club: Club, held: Holding, id: number, row: Row): Transfer {
   const ends = { 10: undefined, 30: later(submitTime, 50), 40: later(submitTime, 218), 50: transfer.expireTime }
   return {
     ...transfer,
-    ...{ status, isDirect, finishTime: ends[status] },
+    status,
+    isDirect,
+    finishTime: ends[status],
     signatures: isDirect ? {} : (Object.fromEntries(signatures) as Transfer['signatures']),
     rejection: rejection && { party: rejection[0], reason: rejection[1], time: ends[40] },
   }

@@ -28,8 +28,16 @@ async function ask<Info>(name: string, body?: object) {
 const [from, to] = [20007, 20002]
 
 const application = (more: Partial<TransferApplication> = {}): TransferApplication => ({
-  ...{ requestNo: 'STF_1', transferMode: 1, goodsType: kinds.card, sourceGoodsId: heldBy(club, from, 1).at(-1)!.id },
-  ...{ sourceMemberId: from, targetMemberId: to, openType: 1, feeSource: 0, feeAmount: 0, templateId: 503 },
+  requestNo: 'STF_1',
+  transferMode: 1,
+  goodsType: kinds.card,
+  sourceGoodsId: heldBy(club, from, 1).at(-1)!.id,
+  sourceMemberId: from,
+  targetMemberId: to,
+  openType: 1,
+  feeSource: 0,
+  feeAmount: 0,
+  templateId: 503,
   managerId: 1001,
   ...more,
 })
@@ -56,8 +64,14 @@ test('the third signature takes the card from the one member and gives its days 
 
 test('a rejection and the deadline free the card and the money that was to pay for it', async () => {
   const money = receive(club, {
-    ...{ storeId: 101, sysUserId: 1002, memberId: to, goodsName: '转卡手续费', price: 20_000, remark: '' },
-    ...{ payWay: 1, payWayName: '微信支付' },
+    storeId: 101,
+    sysUserId: 1002,
+    memberId: to,
+    goodsName: '转卡手续费',
+    price: 20_000,
+    remark: '',
+    payWay: 1,
+    payWayName: '微信支付',
   })
   const paid = { feeSource: 1, feeAmount: 200, sysUserInvoicingLogId: money.id }
   const { info } = await ask<{ applyId: number }>('submit', application(paid))

@@ -100,7 +100,14 @@ function rightOf(held: Holding, application: TransferApplication, time: string):
   const isCard = goodsType === kinds.card
   const days = quotaOf(held, time) + giftDaysOf(application)
   return {
-    ...{ storeId, goodsType, goodsId, name, peopleNum, coachIds, left, total: total && left },
+    storeId,
+    goodsType,
+    goodsId,
+    name,
+    peopleNum,
+    coachIds,
+    left,
+    total: total && left,
     memberId: Number(targetMemberId),
     childId: targetTrumpetId === undefined ? undefined : Number(targetTrumpetId),
     startTime: isCard ? (openType === 3 ? undefined : `${startDay} 00:00:00`) : held.startTime,
@@ -147,7 +154,9 @@ function targetSnapshot(club: Club, held: Holding, application: TransferApplicat
       : [right.startTime, right.endTime].flatMap((day) => day?.slice(0, 10) ?? []).join(' ~ '),
     startDay: isUnopened ? undefined : right.startTime,
     endDay: isUnopened ? undefined : right.endTime,
-    ...{ feeSource, feeAmount, remark },
+    feeSource,
+    feeAmount,
+    remark,
     storeName: storeName(club, held.storeId),
     transferDate: time,
   }
@@ -230,9 +239,18 @@ export function signTransfer(club: Club, transfer: Transfer, party: Party, url: 
   memberOf(club, gives.memberId).memberTime ||= now()
   if (!payments.length) return
   sell(club, {
-    ...{ storeId, memberId: gives.memberId, goodsType: 7, goodsName: '转卡手续费', dealTypeName: '', buyMsg: '' },
-    ...{ price: payments.reduce((sum, { price }) => sum + price, 0), payments, memberContractId },
-    ...{ deductions: [], shares: [{ sysUserId: operatorId, proportion: 100 }], gives: [] },
+    storeId,
+    memberId: gives.memberId,
+    goodsType: 7,
+    goodsName: '转卡手续费',
+    dealTypeName: '',
+    buyMsg: '',
+    price: payments.reduce((sum, { price }) => sum + price, 0),
+    payments,
+    memberContractId,
+    deductions: [],
+    shares: [{ sysUserId: operatorId, proportion: 100 }],
+    gives: [],
   })
 }
 

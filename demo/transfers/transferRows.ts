@@ -25,7 +25,10 @@ export function rowOf(club: Club, transfer: Transfer, { person }: Login): Transf
   }
   const number = `${submitTime.slice(0, 10).replaceAll('-', '')}${id}`
   return {
-    ...{ id, status, submitTime, transferMode: transfer.isDirect ? 2 : 1 },
+    id,
+    status,
+    submitTime,
+    transferMode: transfer.isDirect ? 2 : 1,
     memberContractId: transfer.memberContractId,
     applySn: `ZK${number}`,
     contractSn: `HT${number}`,
@@ -63,8 +66,18 @@ export function detailOf(club: Club, transfer: Transfer, login: Login): Transfer
     transfer.rejection?.party === party ? transfer.rejection.time : signatures[party]?.time
   return {
     ...row,
-    ...{ sourceMemberId, targetMemberId, targetTrumpetId, managerId, sourceGoodsId },
-    ...{ payWayId, payVoucherUrl, templateId, remark, finishTime, sourceSnapshot, targetSnapshot },
+    sourceMemberId,
+    targetMemberId,
+    targetTrumpetId,
+    managerId,
+    sourceGoodsId,
+    payWayId,
+    payVoucherUrl,
+    templateId,
+    remark,
+    finishTime,
+    sourceSnapshot,
+    targetSnapshot,
     serverTime: clubTime(club),
     sourceSignTime: timeOf('source'),
     sourceSignUrl: signatures.source?.url,

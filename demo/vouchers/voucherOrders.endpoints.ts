@@ -55,13 +55,24 @@ export const behindLogin: Endpoints = (side, club) => {
         const { storeId } = c.var.login
         const shares = sent.shareList ?? (sent.salesId ? [{ sysUserId: sent.salesId, proportion: 100 }] : [])
         const line = sell(club, {
-          ...{ storeId, memberId: memberOf(club, sent.memberId).id, goodsType, goodsName: deal.goodsName },
-          ...{ dealTypeName: sent.dealWayName, price: deal.price, deductions: [], buyMsg: sent.remark },
+          storeId,
+          memberId: memberOf(club, sent.memberId).id,
+          goodsType,
+          goodsName: deal.goodsName,
+          dealTypeName: sent.dealWayName,
+          price: deal.price,
+          deductions: [],
+          buyMsg: sent.remark,
           payments: [{ time: now(), price: deal.price, payWayName: sent.payWayName }],
           shares: shares.map((one) => ({ sysUserId: Number(one.sysUserId), proportion: Number(one.proportion) })),
           gives: [
             {
-              ...{ goodsType, goodsId, name: deal.goodsName, isTrial: true, total: deal.time, left: deal.time },
+              goodsType,
+              goodsId,
+              name: deal.goodsName,
+              isTrial: true,
+              total: deal.time,
+              left: deal.time,
               startTime: sent.startTime && `${sent.startTime} 00:00:00`,
               endTime: sent.endTime ? `${sent.endTime} 23:59:59` : moment(deal.days ?? 0, '23:59'),
               coachIds: sent.classCoachList?.length ? sent.classCoachList : undefined,

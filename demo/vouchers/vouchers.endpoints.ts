@@ -28,12 +28,21 @@ function rowOf(club: Club, voucher: Redeemed) {
   const { code, orderNumber } = voucher
   const member = boundMember(club, voucher)
   return {
-    ...{ id, storeId, status: voucherStatus(club, voucher), consumeTime: voucher.consumeTime },
-    ...{ goodsName: deal.goodsName, platformGoodsName: deal.platformGoodsName ?? null, dealPrice: yuan(deal.price) },
-    ...{ days: deal.days ?? null, time: deal.time ?? null, verifyType: deal.goodsType ? 1 : 2 },
-    ...{ invoicingLogId: receivedId ?? null, voucherBindStatus: isBound(club, voucher) ? 1 : 0 },
-    ...{ consumeUserId: sysUserId, consumeUserName: staffName(club, sysUserId) },
-    ...{ bindMemberId: member?.id ?? null },
+    id,
+    storeId,
+    status: voucherStatus(club, voucher),
+    consumeTime: voucher.consumeTime,
+    goodsName: deal.goodsName,
+    platformGoodsName: deal.platformGoodsName ?? null,
+    dealPrice: yuan(deal.price),
+    days: deal.days ?? null,
+    time: deal.time ?? null,
+    verifyType: deal.goodsType ? 1 : 2,
+    invoicingLogId: receivedId ?? null,
+    voucherBindStatus: isBound(club, voucher) ? 1 : 0,
+    consumeUserId: sysUserId,
+    consumeUserName: staffName(club, sysUserId),
+    bindMemberId: member?.id ?? null,
     bindMemberInfo: member ? { fullName: member.fullName, nickName: member.nickName, mobile: member.mobile } : null,
     orderPayDetailList: linesFrom(club, voucher).map((line) => ({ id: line.id })),
     ...(checkType === 1
@@ -81,8 +90,12 @@ export const behindLogin: Endpoints = (side, club) => {
       const code = codeOf(club, checkType, scanCode, isScan(type))
       const { deal, left, endDay } = code
       return ok({
-        ...{ scanCode: code.digits ?? code.scanned, count: left, endDay, dealPrice: yuan(deal.price) },
-        ...{ goodsName: deal.goodsName, goodsType: deal.goodsType ?? null },
+        scanCode: code.digits ?? code.scanned,
+        count: left,
+        endDay,
+        dealPrice: yuan(deal.price),
+        goodsName: deal.goodsName,
+        goodsType: deal.goodsType ?? null,
         ...(deal.goodsType ? { verifyType: 1 } : { verifyType: 2, verifyTypeName: '代金券' }),
       })
     })
@@ -139,7 +152,10 @@ export const behindLogin: Endpoints = (side, club) => {
       const { goodsId, goodsType, goodsName } = voucher.deal
       const member = boundMember(club, voucher)
       return ok({
-        ...{ goodsId, goodsType, goodsName, bindMemberId: member?.id ?? null },
+        goodsId,
+        goodsType,
+        goodsName,
+        bindMemberId: member?.id ?? null,
         ...(member && { fullName: member.fullName, nickName: member.nickName, mobile: member.mobile }),
         ...settingsOf(voucher.deal),
       })

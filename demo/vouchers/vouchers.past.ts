@@ -68,7 +68,11 @@ const codesFor = (checkType: CheckType): VoucherCode[] => [
     }
   }),
   {
-    ...{ what: `${titles[checkType]}：只能扫码`, checkType, deal: month, left: 1, endDay: dayText(30) },
+    what: `${titles[checkType]}：只能扫码`,
+    checkType,
+    deal: month,
+    left: 1,
+    endDay: dayText(30),
     scanned: `https://v.example/c?k=a%2Bb+c%&n=50% off&s=${checkType}#=码`,
   },
 ]
@@ -103,14 +107,24 @@ const fromContracts = ({ contracts }: Club): Told[] =>
       const { id, goodsId, days, time } = cardInfo
       const { storeId, memberId, goodsName, goodsType, price } = sale
       return {
-        ...{ id, storeId, memberId, memberContractId, consumeTime, sysUserId: SELLER, checkType: ways[payWayName] },
+        id,
+        storeId,
+        memberId,
+        memberContractId,
+        consumeTime,
+        sysUserId: SELLER,
+        checkType: ways[payWayName],
         deal: { goodsName, goodsType, price, goodsId, days, time: time ?? undefined },
       }
     })
 
 const fromMoney = ({ received }: Club): Told[] =>
   received.filter(isVoucher).map(({ id, storeId, sysUserId, goodsName, price, payTime, payWay }) => ({
-    ...{ storeId, sysUserId, receivedId: id, consumeTime: payTime, checkType: (payWay / 100) as CheckType },
+    storeId,
+    sysUserId,
+    receivedId: id,
+    consumeTime: payTime,
+    checkType: (payWay / 100) as CheckType,
     deal: { goodsName, price },
   }))
 
@@ -126,7 +140,12 @@ function fresh(checkType: CheckType): Told[] {
     [cash, over + 51, { isTakenBack: true }],
   ]
   return rows.map(([deal, minutes, more]) => ({
-    ...{ deal, checkType, storeId: STORE, sysUserId: SELLER, consumeTime: minutesAgo(minutes), ...more },
+    deal,
+    checkType,
+    storeId: STORE,
+    sysUserId: SELLER,
+    consumeTime: minutesAgo(minutes),
+    ...more,
   }))
 }
 

@@ -140,11 +140,21 @@ export function redeem(
     const money = deal.goodsType
       ? undefined
       : receive(club, {
-          ...{ storeId: by.storeId, sysUserId: by.sysUserId, goodsName: deal.goodsName, price: deal.price, remark: '' },
-          ...{ payWay: checkType * 100, payWayName: payWays[checkType] },
+          storeId: by.storeId,
+          sysUserId: by.sysUserId,
+          goodsName: deal.goodsName,
+          price: deal.price,
+          remark: '',
+          payWay: checkType * 100,
+          payWayName: payWays[checkType],
         })
     const voucher: Redeemed = {
-      ...{ ...by, checkType, deal, from: code, receivedId: money?.id, consumeTime: now() },
+      ...by,
+      checkType,
+      deal,
+      from: code,
+      receivedId: money?.id,
+      consumeTime: now(),
       ...numbersOf(checkType, nextId(club.vouchers.redeemed)),
     }
     club.vouchers.redeemed.push(voucher)

@@ -128,7 +128,9 @@ test('the cameras known are one store’s, and nobody changes them from outside'
   setBoundCamerasCache({ storeId: 101, totalCount: 1, cameras: [{ id: 7, name: '前台' }] })
   getBoundCamerasCache()!.cameras[0].name = '泳池'
   expect(getBoundCamerasCache('101')).toEqual({
-    ...{ storeId: '101', totalCount: 1, groups: [] },
+    storeId: '101',
+    totalCount: 1,
+    groups: [],
     cameras: [{ id: 7, name: '前台' }],
   })
   expect(getBoundCamerasCache(102)).toBeUndefined()

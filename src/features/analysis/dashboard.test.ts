@@ -23,8 +23,13 @@ test('the dashboard opens on this month, and each return to a tab goes back to i
   expect(club.requests.filter(({ path }) => path.includes('dataAnalysis'))).toHaveLength(3)
   expect(asked('overview')).toEqual([
     expect.objectContaining({
-      ...{ storeId: '', dateType: 2, startTime: '2027-02-01 00:00:00', endTime: '2027-02-28 23:59:59' },
-      ...{ brandId: 7, sysUserId: 1001, sysUserIdList: [] },
+      storeId: '',
+      dateType: 2,
+      startTime: '2027-02-01 00:00:00',
+      endTime: '2027-02-28 23:59:59',
+      brandId: 7,
+      sysUserId: 1001,
+      sysUserIdList: [],
     }),
   ])
 

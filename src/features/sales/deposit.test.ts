@@ -63,7 +63,8 @@ test('a deposit taken at the counter begins a sale, and is topped up until nothi
   await tap('确定')
   await gone('李思远')
   expect(club.orders.at(-1)).toMatchObject({
-    ...{ memberId: 20002, price: 298_000 },
+    memberId: 20002,
+    price: 298_000,
     payments: [{ price: 100_000 }, { price: 97_950 }, { price: 100_050 }],
   })
 }, 60_000)

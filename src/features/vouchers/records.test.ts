@@ -13,15 +13,15 @@ const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').form
 function redeemed(...vouchers: (Partial<Redeemed> & { minutes?: number })[]) {
   club.vouchers.redeemed = vouchers
     .map(({ minutes = 500, ...voucher }, n) => ({
-      ...{
-        id: n + 1,
-        checkType: 1 as const,
-        storeId: 101,
-        sysUserId: 1005,
-        deal: month,
-        consumeTime: minutesAgo(minutes),
-      },
-      ...{ code: `88000${n + 1}`, orderNumber: `4926${n + 1}`, ...voucher },
+      id: n + 1,
+      checkType: 1 as const,
+      storeId: 101,
+      sysUserId: 1005,
+      deal: month,
+      consumeTime: minutesAgo(minutes),
+      code: `88000${n + 1}`,
+      orderNumber: `4926${n + 1}`,
+      ...voucher,
     }))
     .reverse()
 }

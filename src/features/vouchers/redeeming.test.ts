@@ -42,7 +42,9 @@ test.each([1, 2] as const)(
     const redeemings = bodiesTo(`/${family[checkType]}ConsumeCode`)
     expect(redeemings).toHaveLength(1)
     expect(redeemings[0]).toMatchObject({
-      ...{ count: 1, scanCode: scanned, storeId: 101 },
+      count: 1,
+      scanCode: scanned,
+      storeId: 101,
       ...(checkType === 2 && { type: 1, sysUserId: 1005, userName: '王静' }),
     })
 

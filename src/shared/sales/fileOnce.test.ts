@@ -24,7 +24,11 @@ const file = vi.fn((at: string) => {
 
 /** Its time is that of a server in another zone. */
 const filed = (form: object = {}, more: object = {}) => ({
-  ...{ id: 31, goodsName: '年卡', approvalStatus: 2, payTime: '2001-01-01 10:00:00', ...more },
+  id: 31,
+  goodsName: '年卡',
+  approvalStatus: 2,
+  payTime: '2001-01-01 10:00:00',
+  ...more,
   json: JSON.stringify({ memberId: String(sale.memberId), repairTime: sentAt, ...form }),
 })
 const applications = (list: () => object[]) =>

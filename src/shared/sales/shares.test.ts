@@ -8,7 +8,12 @@ const [A, B, C] = [
   { id: 3, fullName: '丙' },
 ]
 const share = (person: typeof A, proportion: number, isSale?: true): Share => ({
-  ...{ sysUserId: person.id, fullName: person.fullName, check: true, price: proportion, proportion, isSale },
+  sysUserId: person.id,
+  fullName: person.fullName,
+  check: true,
+  price: proportion,
+  proportion,
+  isSale,
 })
 const told = (shares: Share[]) =>
   shares.map(({ fullName, proportion, isSale }) => `${fullName} ${proportion}${isSale ? ' sells' : ''}`).join(', ')

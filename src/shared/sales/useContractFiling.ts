@@ -100,16 +100,23 @@ export function useContractFiling<Goods extends object>(order: ContractOrder<Goo
     const split = shares.value.length > 1 ? shares.value : undefined
     const final: OrderForm = {
       ...form,
-      ...{ isShareSalary: split ? 1 : 0, shareList: split, salaryStaffList: split },
-      ...{ repairTime, ...(!voucher && order.moneyLeft()) },
+      isShareSalary: split ? 1 : 0,
+      shareList: split,
+      salaryStaffList: split,
+      repairTime,
+      ...(!voucher && order.moneyLeft()),
       ...gifts(),
       ...(await payWay()),
     }
     const goodsName = nameOf(sold)
     const text = {
       ...final,
-      ...{ salesSignDate: getDate(), goodsName, goodsType },
-      ...{ dealMoney: final.dealPrice, dealTypeId: final.dealWayId, memberContractId },
+      salesSignDate: getDate(),
+      goodsName,
+      goodsType,
+      dealMoney: final.dealPrice,
+      dealTypeId: final.dealWayId,
+      memberContractId,
       ...snapshot(final, sold),
     }
     return {

@@ -213,11 +213,31 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   }
 
   return {
-    ...{ page, mode, memberContractId, kind, form, goods, isForgotten, filed, payment, shares },
+    page,
+    mode,
+    memberContractId,
+    kind,
+    form,
+    goods,
+    isForgotten,
+    filed,
+    payment,
+    shares,
     ...coupon,
-    ...{ dueCents, moneyLeft, lessons, coachStatus, days, changeDay, chooseOpenWay },
-    ...{ chooseMember, chooseFamilyMember, chooseCoaches, chooseGiftRules },
-    ...{ chooseSalesperson, chooseShares, chooseApprover },
+    dueCents,
+    moneyLeft,
+    lessons,
+    coachStatus,
+    days,
+    changeDay,
+    chooseOpenWay,
+    chooseMember,
+    chooseFamilyMember,
+    chooseCoaches,
+    chooseGiftRules,
+    chooseSalesperson,
+    chooseShares,
+    chooseApprover,
   }
 }
 export type ContractOrder<Goods extends object> = ReturnType<typeof useContractForm<Goods>>

@@ -29,7 +29,9 @@ const kinds: Record<Kind, Filing> = {
   [CARD]: { goodsField: 'cardInfo', formField: 'memberBuyCardQo', cover: cardCover, file: buyCard },
   [COURSE]: { goodsField: 'courseInfo', formField: 'memberBuyCourseQo', cover: courseCover, file: buyCourse },
   [SMALL_GROUP]: {
-    ...{ goodsField: 'courseInfo', formField: 'memberBuyGroupingQo', cover: groupCover },
+    goodsField: 'courseInfo',
+    formField: 'memberBuyGroupingQo',
+    cover: groupCover,
     file: staffAddGroupingContract,
   },
 }
@@ -106,7 +108,8 @@ export const voucherContract = (platform: VoucherPlatform, goodsType?: unknown):
   goodsType: isKind(goodsType) ? goodsType : CARD,
   event: 'MEITUAN_GOODS_INFO',
   shown: ({ goodsName, dealPrice, days, time }) => ({
-    ...{ name: goodsName, price: dealPrice },
+    name: goodsName,
+    price: dealPrice,
     lines: [[`商品额度：${days ?? '--'}天(${time ?? '--'}次)`]],
   }),
   nameOf: ({ goodsName }) => goodsName ?? '',
@@ -115,11 +118,17 @@ export const voucherContract = (platform: VoucherPlatform, goodsType?: unknown):
   fields: () => ({ cardId: null, startTime: '', endTime: '', giveDay: '', giveNum: '' }),
   begin: (form, goods) =>
     Object.assign(form, {
-      ...{ isMtConsume: 1, [platform.recordKey]: goods.id },
-      ...{ storeId: goods.storeId || form.storeId, storeName: goods.storeName || form.storeName },
-      ...{ memberId: goods.bindMemberId ?? '', memberName: memberName(goods), memberMobile: goods.mobile ?? '' },
-      ...{ payWayId: platform.payWay.id, payWayName: platform.payWay.name },
-      ...{ dealPrice: goods.dealPrice, payPrice: goods.dealPrice },
+      isMtConsume: 1,
+      [platform.recordKey]: goods.id,
+      storeId: goods.storeId || form.storeId,
+      storeName: goods.storeName || form.storeName,
+      memberId: goods.bindMemberId ?? '',
+      memberName: memberName(goods),
+      memberMobile: goods.mobile ?? '',
+      payWayId: platform.payWay.id,
+      payWayName: platform.payWay.name,
+      dealPrice: goods.dealPrice,
+      payPrice: goods.dealPrice,
       ...(isCounted(goods) && { [goods.goodsType === CARD ? 'nums' : 'buyNum']: goods.time }),
     }),
 
@@ -136,8 +145,10 @@ export const voucherContract = (platform: VoucherPlatform, goodsType?: unknown):
     gifts: goodsType === CARD && goods?.ctype == 1 && !isTrial(goods),
   }),
   days: ({ openWay, startTime }) => ({
-    ...{ fields: ['startTime', 'endTime'], areLocked: [openWay === AT_ONCE, openWay === AT_ONCE] },
-    ...{ min: undefined, endMin: startTime || undefined },
+    fields: ['startTime', 'endTime'],
+    areLocked: [openWay === AT_ONCE, openWay === AT_ONCE],
+    min: undefined,
+    endMin: startTime || undefined,
   }),
   openWayChosen(form, goods, way) {
     form.startTime = way === AT_ONCE ? getDate() : ''
@@ -166,13 +177,17 @@ export const voucherContract = (platform: VoucherPlatform, goodsType?: unknown):
     isTrial: (goods) => goods !== undefined && isTrial(goods),
     toSign: ({ memberId }, goods) => [cannotBeSold(goods), [!memberId, '请先选择会员', '购买会员']],
     application: ({ [platform.recordKey]: id, startTime, endTime }) => ({
-      ...{ isMtConsume: 1, [platform.recordKey]: id },
+      isMtConsume: 1,
+      [platform.recordKey]: id,
       ...(goodsType === SMALL_GROUP && { startDay: startTime, endDay: endTime }),
     }),
     async withCoaches(goods) {
       const { info } = await done(platform.goodsDetail({ goodsId: goods.goodsId, goodsType: goods.goodsType }))
       const coachList = (info?.courseCoachList ?? []).map(({ fullName, headImage, id, mobile }) => ({
-        ...{ fullName, headImage, id, mobile },
+        fullName,
+        headImage,
+        id,
+        mobile,
       }))
       return { ...goods, courseInfo: { ...goods.courseInfo, coachList } }
     },
@@ -191,8 +206,14 @@ export function filedVoucher(form: OrderForm) {
   const kept = { ...cardInfo, ...courseInfo } as Partial<VoucherGoods>
   const goods = {
     ...kept,
-    ...{ id: form[platform.recordKey], goodsId: form.cardId ?? form.courseId, goodsType, goodsName, dealPrice },
-    ...{ days: form.days ?? kept.days, time: form.totalNumber ?? kept.time, courseInfo },
+    id: form[platform.recordKey],
+    goodsId: form.cardId ?? form.courseId,
+    goodsType,
+    goodsName,
+    dealPrice,
+    days: form.days ?? kept.days,
+    time: form.totalNumber ?? kept.time,
+    courseInfo,
     // filing it has tied the voucher to its buyer
     bindMemberId: memberId,
   } as VoucherGoods

@@ -29,8 +29,15 @@ test('an order form gets the goods and the member of the detail, and all else fr
   const detail = { goodsId: 105, goodsType: 1, goodsName: '月卡', bindMemberId: 3, cardInfo: { ctype: 1 }, status: 9 }
   expect(voucherHandOver(detail, record)).toEqual({
     ...record,
-    ...{ goodsId: 105, goodsType: 1, goodsName: '月卡', bindMemberId: 3, cardInfo: { ctype: 1 }, storeName: '滨江店' },
-    ...{ fullName: '思远', nickName: '思远', mobile: '13800000002' },
+    goodsId: 105,
+    goodsType: 1,
+    goodsName: '月卡',
+    bindMemberId: 3,
+    cardInfo: { ctype: 1 },
+    storeName: '滨江店',
+    fullName: '思远',
+    nickName: '思远',
+    mobile: '13800000002',
   })
   expect(voucherHandOver({ fullName: '李思远 ' }, record).fullName).toBe('李思远')
   expect(voucherHandOver({}, record)).toMatchObject({ goodsId: undefined, goodsName: undefined, dealPrice: 88 })

@@ -75,8 +75,16 @@ test('a consultant has sold cards by time and by visits, and a late answer to th
   await see('购买次数')
   expect([sees('十次卡'), sees('年卡')]).toEqual([true, false])
   expect(asked()[0]).toMatchObject({
-    ...{ page: 1, limit: -1, params: {}, ctype: 1, sysUserId: '1002', position: 2, type: 14, storeId2: '101' },
-    ...{ startTime: `${aYearAgo} 00:00:00`, endTime: `${today} 23:59:59` },
+    page: 1,
+    limit: -1,
+    params: {},
+    ctype: 1,
+    sysUserId: '1002',
+    position: 2,
+    type: 14,
+    storeId2: '101',
+    startTime: `${aYearAgo} 00:00:00`,
+    endTime: `${today} 23:59:59`,
   })
   expect(asked().map(({ ctype }) => ctype)).toEqual([1, 1, 2])
 })

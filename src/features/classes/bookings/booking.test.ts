@@ -13,7 +13,9 @@ beforeEach(() => {
 /** Works at nine and ten tomorrow, and at nine the day after. */
 async function bookFor(memberId: number, coachId: number) {
   club.workHours = [`${day(1)} 09`, `${day(1)} 10`, `${day(2)} 09`].map((hour, n) => ({
-    ...{ id: n + 1, storeId: 101, sysUserId: coachId },
+    id: n + 1,
+    storeId: 101,
+    sysUserId: coachId,
     startTime: `${hour}:00:00`,
   }))
   club.classes = club.classes.filter(({ startTime }) => startTime < day(1))

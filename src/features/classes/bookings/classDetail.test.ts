@@ -9,7 +9,11 @@ const startTime = () => `${dayText(1)} 05:00:00`
 /** A group class of the group coach with so many members. */
 function groupClass(count: number) {
   const lesson = plan(club, {
-    ...{ kind: 2, storeId: 101, sysUserId: 1004, name: '杠铃操', peopleNum: 20 },
+    kind: 2,
+    storeId: 101,
+    sysUserId: 1004,
+    name: '杠铃操',
+    peopleNum: 20,
     startTime: startTime(),
   })
   for (const { id } of club.members.slice(0, count)) book(club, lesson, id)
@@ -76,7 +80,9 @@ test('a private class leads to its logs, and cancelled it is left', async () => 
   await openApp({ as: 'coach', at: '/pages/index/index' })
   const { open } = await import('@/platform/pages')
   await open('/pages/home/appoint/appointDetail', {
-    ...{ typeId: 1, id: held.id, sysUserId: 1006 },
+    typeId: 1,
+    id: held.id,
+    sysUserId: 1006,
     startTime: lesson.startTime,
   })
   await see('剩余课时：21节')

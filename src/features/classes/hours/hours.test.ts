@@ -53,7 +53,9 @@ test('ticked coaches go with their day, and only those in sight are deleted', as
   const days = [0, 1].map(dayText)
   club.workHours = days.flatMap((day, n) =>
     [1003, 1006].map((sysUserId) => ({
-      ...{ id: n * 10 + sysUserId, storeId: 101, sysUserId },
+      id: n * 10 + sysUserId,
+      storeId: 101,
+      sysUserId,
       startTime: `${day} 1${n}:00:00`,
     })),
   )

@@ -82,7 +82,10 @@ test('a filter sends what was chosen and nothing else, with bare days at both en
   const [startDate, endDate] = ['2026-02-01', '2026-02-28']
   expect(contractFilterQuery(filters)).toEqual({ startDate, endDate })
   expect(contractFilterQuery({ ...filters, keyword: ' 年卡 ', approvalStatus: 0 })).toEqual({
-    ...{ keyword: '年卡', startDate, endDate, approvalStatus: 0 },
+    keyword: '年卡',
+    startDate,
+    endDate,
+    approvalStatus: 0,
   })
   const open = { ...filters, startDate: '', endDate: '', keyword: '  ' }
   expect([contractFilterQuery(open), periodNameOf(open)]).toEqual([{}, '全部'])

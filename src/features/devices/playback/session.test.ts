@@ -83,7 +83,8 @@ test('a start whose answer is lost can be looked up, and repeated without a seco
   expect(page.message.value).toMatch(/；请查询状态或重试原请求，勿重复开始。$/)
   await page.recover()
   expect(club.sentTo(STATUS)[0].query).toEqual({
-    ...{ cameraId: '7001', requestId: (sent('POST')[0].body as { requestId: string }).requestId },
+    cameraId: '7001',
+    requestId: (sent('POST')[0].body as { requestId: string }).requestId,
   })
   expect([page.phase.value, page.canRetry.value]).toEqual(['unknown', true])
   // whoever taps start anew gets no other one

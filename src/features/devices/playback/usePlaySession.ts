@@ -285,7 +285,8 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     const { sessionId, pendingCreate } = recovery
     const lastCamera = String(recovery.cameraId)
     hold({
-      ...{ cameraId: lastCamera, recoveryKey },
+      cameraId: lastCamera,
+      recoveryKey,
       request: pendingCreate ?? undefined,
       session: sessionId ? { sessionId } : undefined,
     })

@@ -27,7 +27,9 @@ export function usePlayback() {
   /** Neither camera nor mode, day or time can be chosen. */
   const isClosed = computed(() => session.isLocked.value || isBusy.value || channel.isLoading.value)
   const day = useRecordedDay({
-    ...{ cameraId, message, isBusy },
+    cameraId,
+    message,
+    isBusy,
     isClosed: () => isClosed.value,
     isReady: () => channel.isReady.value,
   })

@@ -87,7 +87,8 @@ export function useRecordedDay({ cameraId, message, isBusy, isClosed, isReady }:
         .filter(([start, end]) => start <= end)
         .sort(([one], [other]) => one - other)
         .map(([start, end]) => ({
-          ...{ start: secondOf(start), end: secondOf(end) },
+          start: secondOf(start),
+          end: secondOf(end),
           lasts: Math.round((end - start) / 1000),
         }))
       isLoaded.value = true

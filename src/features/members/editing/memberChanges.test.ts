@@ -59,9 +59,18 @@ test('a prospect is added with the coach who was chosen, not with the one who wa
   await see('常用功能')
   expect(sent('/saveMember')).toEqual([
     {
-      ...{ appVerNum: expect.anything(), clientType: expect.anything() },
-      ...{ fullName: '减脂50%&塑形+', mobile: '13812345678', storeId: 101, sex: 0, source: 4, sourceName: '抖音' },
-      ...{ salesId: 1006, salesName: '吴昊', coachId: 1003, coachName: '林可心' },
+      appVerNum: expect.anything(),
+      clientType: expect.anything(),
+      fullName: '减脂50%&塑形+',
+      mobile: '13812345678',
+      storeId: 101,
+      sex: 0,
+      source: 4,
+      sourceName: '抖音',
+      salesId: 1006,
+      salesName: '吴昊',
+      coachId: 1003,
+      coachName: '林可心',
     },
   ])
 })

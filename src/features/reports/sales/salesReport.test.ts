@@ -12,8 +12,11 @@ test('a manager narrows the sales by period, goods and person, and opens somebod
   await openApp({ as: 'manager', at: REPORT })
   await see('林可心')
   expect(lastOf(TEAM)).toMatchObject({
-    ...{ startTime: '2027-05-12', endTime: '2027-05-12 23:59:59', thisWeekEndTime: '2027-05-12 23:59:59' },
-    ...{ storeId: '101', isIndividual: '0' },
+    startTime: '2027-05-12',
+    endTime: '2027-05-12 23:59:59',
+    thisWeekEndTime: '2027-05-12 23:59:59',
+    storeId: '101',
+    isIndividual: '0',
   })
   expect(Object.keys(lastOf(TEAM))).not.toEqual(expect.arrayContaining(['goodTypes']))
   expect(Object.keys(lastOf(TEAM))).not.toEqual(expect.arrayContaining(['sysUserIds']))
@@ -66,10 +69,8 @@ test('sums and people of one choice never stand under another that nobody answer
 
 test('refunds are loaded when they are first looked at, and again after another choice', async () => {
   club.answer('/queryRefundDetailList', {
-    ...{
-      code: 0,
-      info: { refundCount: 7, refundTotalAmount: 50, records: [{ goodName: '年卡', serviceCharge: '0' }] },
-    },
+    code: 0,
+    info: { refundCount: 7, refundTotalAmount: 50, records: [{ goodName: '年卡', serviceCharge: '0' }] },
   })
   await openApp({ as: 'manager', at: REPORT })
   await see('退2笔')
@@ -130,7 +131,11 @@ test('without sums of the back end the people are added up exactly', () => {
     { orderSum: 50 },
   ]
   expect(teamTotals({ records: rows as never })).toEqual({
-    ...{ staffCount: 3, orderCount: 1, refundCount: 0 },
-    ...{ actualSum: 80.3, refundSum: 0, netSum: 55 },
+    staffCount: 3,
+    orderCount: 1,
+    refundCount: 0,
+    actualSum: 80.3,
+    refundSum: 0,
+    netSum: 55,
   })
 })

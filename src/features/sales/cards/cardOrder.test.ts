@@ -12,12 +12,24 @@ const received = (id: number, historicalPaidAmount: unknown, payWayName = '微�
   ({ id, historicalPaidAmount, payWayName, orderInfo: { payTime: `2026-01-0${id} 10:00:00` } }) as ChosenReceived
 
 const gift = (more: Partial<CardOrder> = {}, form: object = {}): CardOrder => ({
-  ...{ category: 22, isGrant: false, goodsList: goodsOf([card, lessons], 22) },
-  ...{ startDate: '2026-01-01', endDate: '2026-06-30', isOnline: false, payments: [] },
+  category: 22,
+  isGrant: false,
+  goodsList: goodsOf([card, lessons], 22),
+  startDate: '2026-01-01',
+  endDate: '2026-06-30',
+  isOnline: false,
+  payments: [],
   form: {
     ...emptyForm('41'),
-    ...{ memberId: 7, num: '2', templateId: 501, salesId: 1002, managerId: 1001, dealTypeId: 1 },
-    ...{ payWayId: 12, payPrice: '1398.5', ...form },
+    memberId: 7,
+    num: '2',
+    templateId: 501,
+    salesId: 1002,
+    managerId: 1001,
+    dealTypeId: 1,
+    payWayId: 12,
+    payPrice: '1398.5',
+    ...form,
   },
   ...more,
 })
@@ -36,8 +48,14 @@ it('an order is filed with its whole price, paid offline or by what was received
   const shareList = [{ sysUserId: 1002, proportion: 40, price: 0, check: true }]
   const offline = orderData(gift({}, { shareList }))
   expect(offline).toMatchObject({
-    ...{ num: 2, dealPrice: '1398.5', payPrice: '1398.5', payWayId: 12, sysUserInvoicingLogId: null },
-    ...{ startTime: '2026-01-01 00:00:00', endTime: '2026-06-30 23:59:59', couponMemberId: null },
+    num: 2,
+    dealPrice: '1398.5',
+    payPrice: '1398.5',
+    payWayId: 12,
+    sysUserInvoicingLogId: null,
+    startTime: '2026-01-01 00:00:00',
+    endTime: '2026-06-30 23:59:59',
+    couponMemberId: null,
     shareList: [{ proportion: 40, price: 559.4 }],
   })
   expect(JSON.stringify(offline)).not.toContain('sysUserInvoicingLogIds')
@@ -45,13 +63,21 @@ it('an order is filed with its whole price, paid offline or by what was received
   const payments = paymentsOf([received(3, 33.333), received(2, '50'), received(3, 33.333)])!
   const online = gift({ isOnline: true, payments })
   expect(orderData(online)).toMatchObject({
-    ...{ dealPrice: '83.33', payPrice: '83.33', payWayId: null },
-    ...{ sysUserInvoicingLogId: 3, sysUserInvoicingLogIds: [3, 2] },
+    dealPrice: '83.33',
+    payPrice: '83.33',
+    payWayId: null,
+    sysUserInvoicingLogId: 3,
+    sysUserInvoicingLogIds: [3, 2],
   })
   const names = { goodsName: '双人同行', template: { id: 501 } as never, payWayName: '刷卡', dealWayName: '新购' }
   expect(contractRecord(online, names)).toMatchObject({
-    ...{ contractSnapshotVersion: 1, orderScene: 'GIFT_SALE', enterpriseName: '', totalPrice: '83.33' },
-    ...{ buyDate: '2026-01-03 10:00:00', payWayName: '微信二维码（共2笔）', contractTemplateId: 501 },
+    contractSnapshotVersion: 1,
+    orderScene: 'GIFT_SALE',
+    enterpriseName: '',
+    totalPrice: '83.33',
+    buyDate: '2026-01-03 10:00:00',
+    payWayName: '微信二维码（共2笔）',
+    contractTemplateId: 501,
   })
   expect(contractRecord(gift(), names)).toMatchObject({ payWayName: '刷卡', contractPrice: '1398.5' })
   expect(payWaysOf(paymentsOf([received(1, 5, '')])!)).toBe('线上支付')

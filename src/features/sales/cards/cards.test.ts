@@ -81,7 +81,11 @@ test('a company orders for each goods how many it wants, paid by what was receiv
   await signAndFile()
   expect(body('staffAddEnterpriseContract')).toMatchObject([
     {
-      ...{ enterpriseId: 1010, num: 30, dealPrice: '500.00', payWayId: null, sysUserInvoicingLogIds: [waiting.id] },
+      enterpriseId: 1010,
+      num: 30,
+      dealPrice: '500.00',
+      payWayId: null,
+      sysUserInvoicingLogIds: [waiting.id],
       goodsList: [{ effectiveDays: null }, { numberSales: 4, effectiveDays: 90 }],
     },
   ])

@@ -53,8 +53,14 @@ function useChoices({ category, isGrant }: CardOrder) {
 /** An order of gift or enterprise cards while it is filled in. */
 export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   const order = reactive<CardOrder>({
-    ...{ category, isGrant, form: emptyForm(id), goodsList: [] },
-    ...{ startDate: getDate(), endDate: '', isOnline: false, payments: [] },
+    category,
+    isGrant,
+    form: emptyForm(id),
+    goodsList: [],
+    startDate: getDate(),
+    endDate: '',
+    isOnline: false,
+    payments: [],
   })
   const { form } = order
   /** Of what has been filed, or of the present that has been prepared: from then on nothing can be changed. */
@@ -108,7 +114,16 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   }
 
   return {
-    ...{ order, form, product, contractId, isLocked: computed(() => contractId.value !== null), ...choices },
-    ...{ chooseMember, chooseCompany, chooseSeller, chooseShares, chooseApprover },
+    order,
+    form,
+    product,
+    contractId,
+    isLocked: computed(() => contractId.value !== null),
+    ...choices,
+    chooseMember,
+    chooseCompany,
+    chooseSeller,
+    chooseShares,
+    chooseApprover,
   }
 }

@@ -24,7 +24,9 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     if (!template) return toast('请重新选择合同模板')
     const company = lists.companies?.info?.find(({ value }) => value === buyerKey(order.form))?.buyer
     const record = contractRecord(order, {
-      ...{ goodsName: product.info!.name, template, enterpriseName: company?.enterpriseName },
+      goodsName: product.info!.name,
+      template,
+      enterpriseName: company?.enterpriseName,
       payWayName: nameIn(lists.payWays, payWayId) ?? '',
       dealWayName: nameIn(lists.dealWays, dealTypeId) ?? '',
     })

@@ -51,7 +51,11 @@ test('money taken inside a form pays for that form', async () => {
   await tap('生成收款码')
   await see('年卡 · 微信小程序')
   expect(club.sentTo('/common/getQuickPayQr')[0].body).toMatchObject({
-    ...{ payPrice: '30.5', goodsName: '年卡', remark: '李思远 13920000138', payWay: 1, isXcxPay: 1 },
+    payPrice: '30.5',
+    goodsName: '年卡',
+    remark: '李思远 13920000138',
+    payWay: 1,
+    isXcxPay: 1,
   })
   await pressBack()
   await see('关闭收款码')

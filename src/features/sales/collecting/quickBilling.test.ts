@@ -22,7 +22,12 @@ test('a customer at the desk pays in the mini program, and the sale can begin', 
   await see('1.50')
   await see('微信小程序 · 李思远 年卡定金')
   expect(club.sentTo(CREATE)[0].body).toMatchObject({
-    ...{ storeId: 101, payWay: 1, isXcxPay: 1, paySource: 1, payPrice: '01.5', remark: '李思远 年卡定金' },
+    storeId: 101,
+    payWay: 1,
+    isXcxPay: 1,
+    paySource: 1,
+    payPrice: '01.5',
+    remark: '李思远 年卡定金',
   })
   await see('收款码')
   await tap('已付款，刷新')

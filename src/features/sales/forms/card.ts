@@ -21,8 +21,13 @@ export const cardContract: ContractKind<CardInfo> = {
   idOf: ({ cardId }) => cardId,
 
   fields: () => ({
-    ...{ cardId: null, nums: '', startTime: '', endTime: '' },
-    ...{ giftDayRuleList: [], giveDay: '', giveNum: '' },
+    cardId: null,
+    nums: '',
+    startTime: '',
+    endTime: '',
+    giftDayRuleList: [],
+    giveDay: '',
+    giveNum: '',
   }),
   begin: (form, card) => (form.cardId = card.cardId),
 
@@ -54,7 +59,8 @@ export const cardContract: ContractKind<CardInfo> = {
   ],
   paper: (form, card) => ({
     ...bought(card, form),
-    ...{ goodsName: card.name, goodsType: CARD },
+    goodsName: card.name,
+    goodsType: CARD,
     ...form,
     ...(form.openWay === AT_THE_FIRST_VISIT && { startTime: '', endTime: '' }),
   }),

@@ -62,16 +62,36 @@ test('a card is sold: filled, signed and filed once, however often the button is
   expect(body).not.toHaveProperty('memberContractId')
   expect(body).not.toHaveProperty('giftDayRuleList')
   expect(body).toMatchObject({
-    ...{ sex: 1, sysUserInvoicingLogId: null, salesManUrl: expect.stringContaining('/signatures/') as string },
+    sex: 1,
+    sysUserInvoicingLogId: null,
+    salesManUrl: expect.stringContaining('/signatures/') as string,
     memberContract: {
-      ...{ templateId: 501, category: 1, ctype: 1, memberId: 20002, storeId: 101, managerId: 1001, salesId: 1002 },
-      ...{ updateBy: '陈晓雨', contractPrice: '2980', totalPrice: '2980', goodsName: '年卡', sourceName: '年卡' },
-      ...{ sourseId: 12, openWay: 1, remark: '' },
+      templateId: 501,
+      category: 1,
+      ctype: 1,
+      memberId: 20002,
+      storeId: 101,
+      managerId: 1001,
+      salesId: 1002,
+      updateBy: '陈晓雨',
+      contractPrice: '2980',
+      totalPrice: '2980',
+      goodsName: '年卡',
+      sourceName: '年卡',
+      sourseId: 12,
+      openWay: 1,
+      remark: '',
     },
   })
   expect(JSON.parse(body.memberBuyCardQo)).toMatchObject({
-    ...{ goodsType: 1, category: 1, payedMoney: '2980', dealMoney: '2980', dealTypeId: 1, isShareSalary: 0 },
-    ...{ cardInfo: { cardId: 12, stores: 'Tessaro 滨江店、Tessaro 湖畔店、Tessaro 城西店' }, giveDay: '' },
+    goodsType: 1,
+    category: 1,
+    payedMoney: '2980',
+    dealMoney: '2980',
+    dealTypeId: 1,
+    isShareSalary: 0,
+    cardInfo: { cardId: 12, stores: 'Tessaro 滨江店、Tessaro 湖畔店、Tessaro 城西店' },
+    giveDay: '',
   })
 })
 

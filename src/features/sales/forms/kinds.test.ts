@@ -96,7 +96,10 @@ test('of a course the paper has the goods, of a card and a small group the form 
   expect(courseContract.paper(formOf(courseContract, remark), sold)).toMatchObject({ remark: '旧', goodsType: 2 })
   const visits = formOf(cardContract, { ...remark, nums: '12', openWay: 3, startTime: '2026-05-01' })
   expect(cardContract.paper(visits, { ...countCard, remark: '旧' } as CardInfo)).toMatchObject({
-    ...{ remark: '早班', times: '12', startTime: '', endTime: '' },
+    remark: '早班',
+    times: '12',
+    startTime: '',
+    endTime: '',
   })
   expect(cardContract.snapshot(visits, countCard)).toMatchObject({ cardInfo: { times: '12' } })
   const place = formOf(groupContract, { buyNum: '3', totalNumber: '12' })

@@ -26,13 +26,22 @@ export const groupContract: ContractKind<GroupInfo> = {
   idOf: ({ id }) => id,
 
   fields: () => ({
-    ...{ courseId: null, number: '', groupingMemberTrumpetId: '', groupingMemberTrumpetName: '' },
-    ...{ buyNum: '', totalNumber: '', startDay: '', endDay: '', classCoachList: [] },
+    courseId: null,
+    number: '',
+    groupingMemberTrumpetId: '',
+    groupingMemberTrumpetName: '',
+    buyNum: '',
+    totalNumber: '',
+    startDay: '',
+    endDay: '',
+    classCoachList: [],
   }),
   begin: (form, group) =>
     Object.assign(form, {
-      ...{ courseId: group.courseId, totalNumber: group.totalNumber },
-      ...{ startDay: getDate(), endDay: lastDay(group) },
+      courseId: group.courseId,
+      totalNumber: group.totalNumber,
+      startDay: getDate(),
+      endDay: lastDay(group),
     }),
 
   rows: (group) => ({
@@ -46,8 +55,10 @@ export const groupContract: ContractKind<GroupInfo> = {
     // of a group whose classes are over no day is left to choose
     const isLocked = isSupplement || (endDay !== '' && endDay < startDay)
     return {
-      ...{ fields: ['startDay', 'endDay'], areLocked: [isLocked, isLocked] },
-      ...{ min: startDay || undefined, max: endDay || undefined },
+      fields: ['startDay', 'endDay'],
+      areLocked: [isLocked, isLocked],
+      min: startDay || undefined,
+      max: endDay || undefined,
     }
   },
   startChosen: (form, group, day) => void Object.assign(form, { startDay: day, endDay: lastDay(group) }),
@@ -62,13 +73,18 @@ export const groupContract: ContractKind<GroupInfo> = {
     [!endDay, '请选择结束时间', '结束时间'],
   ],
   paper: (form, group) => ({
-    ...{ goodsName: group.title, goodsType: SMALL_GROUP },
+    goodsName: group.title,
+    goodsType: SMALL_GROUP,
     ...group,
     ...form,
-    ...{ buyNum: form.totalNumber, days: daysOf(form, group) },
+    buyNum: form.totalNumber,
+    days: daysOf(form, group),
   }),
   snapshot: (form, group) => ({
-    ...{ id: group.id, courseInfo: group, days: daysOf(form, group), payMoney: form.payPrice },
+    id: group.id,
+    courseInfo: group,
+    days: daysOf(form, group),
+    payMoney: form.payPrice,
   }),
   contract: () => ({}),
   file: staffAddGroupingContract,

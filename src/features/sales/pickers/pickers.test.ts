@@ -82,8 +82,12 @@ test('a coupon shows what it takes off and from when on, and is handed over by i
 })
 
 const received = (id: number, orderInfo: object, more: object = {}) => ({
-  ...{ id, memberName: '李思远', payWay: 1, remark: '' },
-  ...{ orderInfo: { goodsName: `快速收款${id}`, orderStatus: 2, ...orderInfo }, ...more },
+  id,
+  memberName: '李思远',
+  payWay: 1,
+  remark: '',
+  orderInfo: { goodsName: `快速收款${id}`, orderStatus: 2, ...orderInfo },
+  ...more,
 })
 
 test('received payments add up in cents and keep the order in which they were chosen', async () => {

@@ -8,8 +8,16 @@ const today = getDate()
 
 function receive(...records: Partial<Received>[]) {
   club.received = records.map((record, n) => ({
-    ...{ id: n + 1, storeId: 101, sysUserId: 1002, memberId: 20002, goodsName: '快速开单收款', price: 50_000 },
-    ...{ payWay: 1, payWayName: '微信支付', payTime: `${today} 0${9 - n}:00:00`, remark: `第${n + 1}笔` },
+    id: n + 1,
+    storeId: 101,
+    sysUserId: 1002,
+    memberId: 20002,
+    goodsName: '快速开单收款',
+    price: 50_000,
+    payWay: 1,
+    payWayName: '微信支付',
+    payTime: `${today} 0${9 - n}:00:00`,
+    remark: `第${n + 1}笔`,
     ...record,
   }))
 }

@@ -3,8 +3,16 @@ import { addSet, type ChosenMovement, encodeMovements, takeChoice, unitValue } f
 import { createDefaultStageList, type EditedStage, type StageMovement } from './trainingStage'
 
 const chosen = (movementsId: number, more: Partial<ChosenMovement> = {}): ChosenMovement => ({
-  ...{ keyId: `5-${movementsId}`, positionId: 5, positionName: '腿部', equipmentId: 1, equipmentName: '杠铃' },
-  ...{ movementsId, movementsName: `动作${movementsId}`, unit: 'kg,次', value: '20,12', groupNum: 2 },
+  keyId: `5-${movementsId}`,
+  positionId: 5,
+  positionName: '腿部',
+  equipmentId: 1,
+  equipmentName: '杠铃',
+  movementsId,
+  movementsName: `动作${movementsId}`,
+  unit: 'kg,次',
+  value: '20,12',
+  groupNum: 2,
   ...more,
 })
 
@@ -58,8 +66,14 @@ test('movements travel stage by stage with their sets joined', () => {
   stage.list[0].describe = '减脂50%&塑形+'
   const set = { unit: 'kg,次', value: '20,12' }
   expect(encodeMovements([stage, other])[0]).toEqual({
-    ...{ type: 2, typeName: '力量训练', positionId: 5, positionName: '腿部', movementsId: 1, movementsName: '动作1' },
-    ...{ describe: '减脂50%&塑形+', groupList: [set, set] },
+    type: 2,
+    typeName: '力量训练',
+    positionId: 5,
+    positionName: '腿部',
+    movementsId: 1,
+    movementsName: '动作1',
+    describe: '减脂50%&塑形+',
+    groupList: [set, set],
   })
   expect(encodeMovements([stage, other], true)[1]).toMatchObject({ typeIndex: 1, subIndex: 0 })
 })

@@ -68,7 +68,13 @@ export const encodeMovements = (stages: EditedStage[], hasPlaces = false) =>
     list.map(
       ({ positionId, positionName, movementsId, movementsName, describe, groupList }: StageMovement, subIndex) => ({
         ...(hasPlaces && { typeIndex, subIndex }),
-        ...{ type, typeName: name, positionId, positionName, movementsId, movementsName, describe },
+        type,
+        typeName: name,
+        positionId,
+        positionName,
+        movementsId,
+        movementsName,
+        describe,
         groupList: groupList.map((set) => ({
           unit: set.map(({ unit }) => unit).join(','),
           value: set.map(({ value }) => value).join(','),

@@ -107,8 +107,13 @@ test('a changed file stays with its own course and keeps what the form does not 
   await see('编辑成功！')
   expect(sent(UPDATE)).toMatchObject([
     {
-      ...{ id: String(plan.id), name: '拳击', imgList1: plan.pictures[0], equipmentBodyTestId: latest.id },
-      ...{ mcourseId: COURSE, mCourseId: COURSE, memberId: 20001 },
+      id: String(plan.id),
+      name: '拳击',
+      imgList1: plan.pictures[0],
+      equipmentBodyTestId: latest.id,
+      mcourseId: COURSE,
+      mCourseId: COURSE,
+      memberId: 20001,
     },
   ])
   expect(sent(UPDATE)[0]).not.toHaveProperty('target')

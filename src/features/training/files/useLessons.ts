@@ -19,8 +19,14 @@ export function logQuery(lesson: LoggedLesson) {
   const { appointTime, startTime, appointId: appointmentId, mCourseId, logId, num, isEnd } = lesson
   return {
     memberInfo: JSON.stringify({
-      ...{ faceUrl, headImage, nickName, mobile, courseName, sysUserName },
-      ...{ appointTime, startTime },
+      faceUrl,
+      headImage,
+      nickName,
+      mobile,
+      courseName,
+      sysUserName,
+      appointTime,
+      startTime,
     }),
     appointmentId,
     mCourseId,

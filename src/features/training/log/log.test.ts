@@ -54,8 +54,14 @@ test('a new log is filled from a template, saved once and left', async () => {
   await see('常用功能')
   expect(sent('TrainingLogNo')).toMatchObject([
     {
-      ...{ mCourseId: String(COURSE), num: 17, isEnd: 0, consume: '', consumme: 0, targetMuscle: '臀部+腿部' },
-      ...{ name: '臀腿力量进阶', trainingTemplateId: String(TEMPLATE.templateId) },
+      mCourseId: String(COURSE),
+      num: 17,
+      isEnd: 0,
+      consume: '',
+      consumme: 0,
+      targetMuscle: '臀部+腿部',
+      name: '臀腿力量进阶',
+      trainingTemplateId: String(TEMPLATE.templateId),
       stageList: [{ type: 1, name: '热身' }, { type: 2 }, { type: 3 }, { type: 4 }],
     },
   ])

@@ -42,8 +42,11 @@ export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed,
     }
     const [log_, movements, stages] = [trainingTemplateLog, movementList, stageList].map((one) => JSON.stringify(one))
     return page.open('/pages/home/trainingPlan/addTemplateList', {
-      ...{ trainingTemplateLog: log_, movementList: movements, stageList: stages },
-      ...{ savePlanId, mCourseId },
+      trainingTemplateLog: log_,
+      movementList: movements,
+      stageList: stages,
+      savePlanId,
+      mCourseId,
     })
   }
 

@@ -27,8 +27,12 @@ test('a manager counts the summaries of the month, of everybody or of one coach,
   expect(place()).toMatchObject({
     route: '/pages/home/trainingPlan/logListAfter',
     query: {
-      ...{ source: 'after', type: '2', isManage: 'true', sysUserIds: '1003' },
-      ...{ startTime: '2027-05-01', endTime: '2027-05-31' },
+      source: 'after',
+      type: '2',
+      isManage: 'true',
+      sysUserIds: '1003',
+      startTime: '2027-05-01',
+      endTime: '2027-05-31',
     },
   })
 })

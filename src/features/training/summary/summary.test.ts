@@ -53,8 +53,14 @@ test('a lesson is closed with all that its summary needs, and its poster follows
   const [sent, ...more] = bodyOf(SENT)
   expect(more).toEqual([])
   expect(sent).toMatchObject({
-    ...{ id: log.id, num: log.num, isEnd: 1, completion: 90, classAtmosphere: 10, classStrength: 70 },
-    ...{ summary: '减脂50%&塑形+', trainingImg: expect.stringContaining('.jpg') as string },
+    id: log.id,
+    num: log.num,
+    isEnd: 1,
+    completion: 90,
+    classAtmosphere: 10,
+    classStrength: 70,
+    summary: '减脂50%&塑形+',
+    trainingImg: expect.stringContaining('.jpg') as string,
   })
   expect((sent.movementList as { describe: string }[])[0].describe).toHaveLength(100)
   expect(club.logs.find(({ id }) => id === log.id)!.isEnd).toBe(1)

@@ -20,8 +20,15 @@ export interface EditedTemplate {
 }
 
 const emptyForm = () => ({
-  ...{ name: '', targetMuscle: '', sleepStatus: 0, eatStatus: 0, consume: '' },
-  ...{ completion: 0, classAtmosphere: 0, classStrength: 0, summary: '' },
+  name: '',
+  targetMuscle: '',
+  sleepStatus: 0,
+  eatStatus: 0,
+  consume: '',
+  completion: 0,
+  classAtmosphere: 0,
+  classStrength: 0,
+  summary: '',
 })
 
 /** With what an earlier editor has kept of it. */

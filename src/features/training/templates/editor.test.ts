@@ -112,7 +112,12 @@ test('codes that a template does not offer are dropped', () => {
 })
 
 const movement = (type: unknown, typeName = '') => ({
-  ...{ type, typeName, positionId: 1, movementsId: 2, movementsName: '臀桥', describe: '' },
+  type,
+  typeName,
+  positionId: 1,
+  movementsId: 2,
+  movementsName: '臀桥',
+  describe: '',
   groupList: [{ unit: '次', value: '15' }],
 })
 const stagesOf = (...types: [type: number, name: string][]) => types.map(([type, name]) => ({ type, name }))

@@ -239,7 +239,12 @@ test('what is sent holds only what counts for these goods and this fee', () => {
   const parties = { transferMode: 1, sourceGoodsId: 7, sourceMemberId: 1, targetMemberId: 2, targetMobile: '139' }
   expect(bodyOf({ endDay: '2024-01-31', giftRules: [rule(3, '7')], payWayId: 11, remark: '  ' })).toEqual({
     ...parties,
-    ...{ goodsType: 1, openType: 1, startDay: '2024-01-01', endDay: '2024-01-31', feeSource: 0, feeAmount: 0 },
+    goodsType: 1,
+    openType: 1,
+    startDay: '2024-01-01',
+    endDay: '2024-01-31',
+    feeSource: 0,
+    feeAmount: 0,
     giftDayRuleList: [{ giftDayRuleId: 5, giftDayRuleDays: 7, ruleName: '赠送' }],
   })
   const group = { sourceGoodsId: 7, goodsType: 24, needTrumpet: true, goodsName: '小班' }

@@ -129,7 +129,10 @@ export function useTransferForm() {
     change({
       feeAmount: String(paidAmount(record)),
       feeRecord: {
-        ...{ id, memberName, payWayText: payWayTextOf(record), payTime: orderInfo?.payTime ?? '' },
+        id,
+        memberName,
+        payWayText: payWayTextOf(record),
+        payTime: orderInfo?.payTime ?? '',
         goodsName: orderInfo?.goodsName || '快速开单收款',
       },
     })
@@ -177,9 +180,23 @@ export function useTransferForm() {
   }
 
   return {
-    ...{ form, templates, template, filled, previewed, change, changeDays, send },
-    ...{ chooseSource, chooseTarget, chooseGoods, chooseChild, chooseGiftRules, chooseOpenType },
-    ...{ chooseFeeSource, chooseFeeRecord, chooseApprover },
+    form,
+    templates,
+    template,
+    filled,
+    previewed,
+    change,
+    changeDays,
+    send,
+    chooseSource,
+    chooseTarget,
+    chooseGoods,
+    chooseChild,
+    chooseGiftRules,
+    chooseOpenType,
+    chooseFeeSource,
+    chooseFeeRecord,
+    chooseApprover,
     choosePayWay: (payWayId: Id, payWayName: string) => change({ payWayId, payWayName }),
   }
 }

@@ -77,16 +77,39 @@ test('a card voucher that the customer has tied to himself becomes his card once
   expect([more, sentTo('/mt/bindMember')]).toEqual([[], []])
   expect(body).not.toHaveProperty('sysUserInvoicingLogId')
   expect(body).toMatchObject({
-    ...{ isMtConsume: 1, mtRecordId: voucher.id, sex: 1 },
+    isMtConsume: 1,
+    mtRecordId: voucher.id,
+    sex: 1,
     memberContract: {
-      ...{ category: 1, ctype: 1, memberId: LI, storeId: 101, managerId: 1001, salesId: 1002, sourseId: 105 },
-      ...{ contractPrice: 268, totalPrice: 268, goodsName: '月卡', sourceName: '月卡', openWay: 1, remark: '' },
+      category: 1,
+      ctype: 1,
+      memberId: LI,
+      storeId: 101,
+      managerId: 1001,
+      salesId: 1002,
+      sourseId: 105,
+      contractPrice: 268,
+      totalPrice: 268,
+      goodsName: '月卡',
+      sourceName: '月卡',
+      openWay: 1,
+      remark: '',
     },
   })
   const text = JSON.parse(body.memberBuyCardQo) as object
   expect(text).toMatchObject({
-    ...{ isMtConsume: 1, mtRecordId: voucher.id, payWayId: 100, payWayName: '美团核销', payedMoney: 268, cardId: 105 },
-    ...{ dealMoney: 268, dealTypeId: 1, isShareSalary: 0, couponMemberId: '', giveDay: '', cardNum: '' },
+    isMtConsume: 1,
+    mtRecordId: voucher.id,
+    payWayId: 100,
+    payWayName: '美团核销',
+    payedMoney: 268,
+    cardId: 105,
+    dealMoney: 268,
+    dealTypeId: 1,
+    isShareSalary: 0,
+    couponMemberId: '',
+    giveDay: '',
+    cardNum: '',
     cardInfo: { ctype: 1, cardId: 105, storePrice: 268, name: '月卡', days: 30 },
   })
   expect(text).not.toHaveProperty('dyRecordId')
@@ -118,7 +141,11 @@ test('another buyer gets the voucher with his contract, also when nobody answers
   expect(body).toMatchObject({ dyRecordId: voucher.id, memberContract: { category: 2, courseType: 1 } })
   expect(body).not.toHaveProperty('mtRecordId')
   expect(JSON.parse(body.memberBuyCourseQo)).toMatchObject({
-    ...{ dyRecordId: voucher.id, payWayId: 200, buyNum: 4, classCoachList: [1003], payedMoney: 980 },
+    dyRecordId: voucher.id,
+    payWayId: 200,
+    buyNum: 4,
+    classCoachList: [1003],
+    payedMoney: 980,
     courseInfo: { courseName: '一对一私教', courseType: 1, price: 980, buyNum: 4, days: 60 },
   })
   expect(sentTo('/dy/bindMember')).toMatchObject([{ dyRecordId: voucher.id }])
@@ -171,8 +198,16 @@ test('a trial is sold at once, without signature and contract', async () => {
   const [order, ...more] = sentTo('/dy/openOrderCourse')
   expect([more, place().query]).toEqual([[], { checkType: '2' }])
   expect(order).toMatchObject({
-    ...{ dyRecordId: voucher.id, payWayId: 200, payWayName: '抖音核销', isShareSalary: 1, buyNum: 1, giveDay: 0 },
-    ...{ courseId: 21, courseName: '私教体验课', classCoachList: [1003], contractTemplateId: '' },
+    dyRecordId: voucher.id,
+    payWayId: 200,
+    payWayName: '抖音核销',
+    isShareSalary: 1,
+    buyNum: 1,
+    giveDay: 0,
+    courseId: 21,
+    courseName: '私教体验课',
+    classCoachList: [1003],
+    contractTemplateId: '',
   })
   expect(JSON.parse(order.json)).toMatchObject({ memberId: LI, courseInfo: { id: voucher.id } })
   expect(voucherStatus(club, voucher)).toBe(4)
@@ -206,7 +241,10 @@ test('a voucher that was sold meanwhile leads to its contract from the form, and
   // the back end would take a second one
   club.contracts.push({
     ...club.contracts.find(({ approvalStatus }) => approvalStatus === 2)!,
-    ...{ id: 9_000_001, operatorId: 1002, submitTime: voucher.consumeTime, signatures: {} },
+    id: 9_000_001,
+    operatorId: 1002,
+    submitTime: voucher.consumeTime,
+    signatures: {},
     json: JSON.stringify({ mtRecordId: voucher.id }),
   })
   await tap('生成签订码')

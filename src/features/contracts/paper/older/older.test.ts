@@ -2,8 +2,13 @@ import { expect, test } from 'vitest'
 import { club, gone, openApp, see, sees, tap } from '@tools/screen'
 
 const contract = {
-  ...{ category: 2, goodsName: '一对一私教', totalPrice: 99.9, payPrice: '30.3', buyDate: '2026-01-02 10:00:00' },
-  ...{ contractTemplateId: 502, memberName: '顾念慈' },
+  category: 2,
+  goodsName: '一对一私教',
+  totalPrice: 99.9,
+  payPrice: '30.3',
+  buyDate: '2026-01-02 10:00:00',
+  contractTemplateId: 502,
+  memberName: '顾念慈',
   memberCourse: { courseType: 1, totalNum: 20, freezeNum: 2, classNum: 5, openType: 2 },
 }
 
