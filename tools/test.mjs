@@ -3,8 +3,8 @@ import { spawn } from 'node:child_process'
 
 const checks = {
   format: 'prettier --check --log-level warn .',
-  lint: 'eslint --concurrency 4 --max-warnings 0 .',
-  types: 'vue-tsc --noEmit',
+  lint: 'npm run --silent lint',
+  types: 'npm run --silent types',
   tests: 'vitest run',
 }
 
