@@ -17,7 +17,10 @@ import {
   type PageOnStack,
 } from './stack'
 
-/** Every page's address and the keys of its query. The feature that owns a page declares it here by merging. */
+/**
+ * Every page's address and the keys of its query. The feature that owns a page declares it here by merging. Both stay as
+ * they have always been, for whoever keeps a link: also where no page opens the address or reads the key.
+ */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface Routes {}
 export type Route = keyof Routes & string

@@ -6,21 +6,27 @@ export interface AccountRoutes {
   '/pages/LaunchPage/LaunchPage': NoQuery
   '/pages/login/loginTip': NoQuery
   '/pages/login/login': NoQuery
-  '/pages/login/loginPhone': NoQuery
   '/pages/login/UserAgreement': NoQuery
   '/pages/login/privacyPolicy': NoQuery
   '/pages/login/register': NoQuery
   '/pages/login/joinUs': NoQuery
   '/pages/mine/userInfo': NoQuery
   '/pages/setting/setting': NoQuery
+  '/pages/setting/AboutUs': NoQuery
+  '/pages/setting/logOff': NoQuery
+
+  // By address only: no other page leads here.
+  /** Signs in by a code sent to the phone. */
+  '/pages/login/loginPhone': NoQuery
+  /** Begins the change to another phone number; the others are its further steps. */
   '/pages/setting/Account': NoQuery
   '/pages/setting/Account_2': NoQuery
   '/pages/setting/Account_3': { token?: string }
   '/pages/setting/Account_4': NoQuery
+  /** Which kinds of notices one gets. */
   '/pages/setting/NoticeSetting': NoQuery
-  '/pages/setting/AboutUs': NoQuery
+  /** Leads on to the policy itself. */
   '/pages/setting/PrivacyPolicy': NoQuery
-  '/pages/setting/logOff': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends AccountRoutes {}
@@ -35,11 +41,6 @@ export const accountPages: Record<keyof AccountRoutes, PageRow> = {
   },
   '/pages/login/loginTip': { title: '登录提示', load: () => import('./login/LoginTipPage.vue'), needsNoLogin: true },
   '/pages/login/login': { title: '账号登录', load: () => Promise.resolve({ default: LoginPage }), needsNoLogin: true },
-  '/pages/login/loginPhone': {
-    title: '手机登录',
-    load: () => import('./login/PhoneLoginPage.vue'),
-    needsNoLogin: true,
-  },
   '/pages/login/UserAgreement': {
     title: '用户协议',
     load: () => import('./agreements/AgreementPage.vue'),
@@ -59,20 +60,27 @@ export const accountPages: Record<keyof AccountRoutes, PageRow> = {
     swipeBack: false,
     needsNoLogin: true,
   },
+  '/pages/setting/AboutUs': { title: '关于我们', load: () => import('./settings/AboutPage.vue'), needsNoLogin: true },
+  '/pages/setting/logOff': {
+    title: '账号注销',
+    load: () => import('./settings/AccountDeletionPage.vue'),
+    needsNoLogin: true,
+  },
+
+  // by address only
+  '/pages/login/loginPhone': {
+    title: '手机登录',
+    load: () => import('./login/PhoneLoginPage.vue'),
+    needsNoLogin: true,
+  },
   '/pages/setting/Account': { title: '账号设置', load: () => import('./phone/PhonePage.vue') },
   '/pages/setting/Account_2': { title: '验证原手机号', load: () => import('./phone/VerifyPhonePage.vue') },
   '/pages/setting/Account_3': { title: '绑定手机号', load: () => import('./phone/BindPhonePage.vue') },
   '/pages/setting/Account_4': { title: '绑定成功', load: () => import('./phone/PhoneBoundPage.vue') },
   '/pages/setting/NoticeSetting': { title: '通知设置', load: () => import('./settings/NoticePreferencesPage.vue') },
-  '/pages/setting/AboutUs': { title: '关于我们', load: () => import('./settings/AboutPage.vue'), needsNoLogin: true },
   '/pages/setting/PrivacyPolicy': {
     title: '隐私政策',
     load: () => import('./login/PrivacyEntryPage.vue'),
-    needsNoLogin: true,
-  },
-  '/pages/setting/logOff': {
-    title: '账号注销',
-    load: () => import('./settings/AccountDeletionPage.vue'),
     needsNoLogin: true,
   },
 }

@@ -12,7 +12,6 @@ const comparison = () => import('./comparison/ComparisonPage.vue')
 
 export interface BodytestsRoutes {
   '/pages/home/motion/list': NoQuery
-  '/pages/home/motion/search': NoQuery
   '/pages/home/motion/detail': { id: string }
 
   '/pages/member/memberList/physicalShare': Comparison
@@ -20,6 +19,10 @@ export interface BodytestsRoutes {
 
   '/pages/home/trainingPlan/physical/physicalReport': { memberId: string; type?: string; id?: string }
   '/pages/home/trainingPlan/physical/physicalDetail': { memberId: string; id: string; beforeId?: string }
+
+  // By address only: no other page leads here.
+  /** The same page as `list`. */
+  '/pages/home/motion/search': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends BodytestsRoutes {}
@@ -27,7 +30,6 @@ declare module '@/platform/pages' {
 
 export const bodytestsPages: Record<keyof BodytestsRoutes, PageRow> = {
   '/pages/home/motion/list': { title: '会员运动数据', load: sportList, pullDown: true },
-  '/pages/home/motion/search': { title: '搜索页', load: sportList },
   '/pages/home/motion/detail': { title: '运动详情', load: () => import('./sport/SportDetailPage.vue') },
 
   '/pages/member/memberList/physicalShare': { title: '体测分享', load: comparison },
@@ -41,4 +43,7 @@ export const bodytestsPages: Record<keyof BodytestsRoutes, PageRow> = {
     title: '体测详情',
     load: () => import('./report/BodyTestPage.vue'),
   },
+
+  // by address only
+  '/pages/home/motion/search': { title: '搜索页', load: sportList },
 }

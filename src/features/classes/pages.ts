@@ -23,11 +23,15 @@ export interface ClassesRoutes {
   '/pages/teamPrivateSign/comfirmStatus': { status?: string; tips?: string }
   '/pages/global/groupSign/groupSign': { groupClassId: string; temSignImgUrl?: string }
   '/pages/global/groupSign/success': NoQuery
-  '/pages/home/afterClass/list': NoQuery
 
   '/pages/mine/classData/classData': NoQuery
   '/pages/mine/classData/selfClassData': NoQuery
   '/pages/mine/classData/classSaleDetail': { id: string; startTime?: string; endTime?: string; goodType?: string }
+
+  // By address only: no other page leads here.
+  /** An empty page. */
+  '/pages/home/afterClass/list': NoQuery
+  /** A sample of one's own lessons; from there one gets to the team's. */
   '/pages/mine/classData/myClass': NoQuery
   '/pages/mine/classData/teamClass': { pageType?: string; userId?: string }
 }
@@ -64,17 +68,19 @@ export const classesPages: Record<keyof ClassesRoutes, PageRow> = {
   },
   '/pages/global/groupSign/groupSign': { title: '团课签到', load: () => import('./signIn/GroupSignPage.vue') },
   '/pages/global/groupSign/success': { title: '团课签到成功', load: () => import('./signIn/GroupSignedPage.vue') },
-  '/pages/home/afterClass/list': {
-    title: '课后总结',
-    load: () => import('./signIn/AfterClassPage.vue'),
-    pullDown: true,
-  },
 
   '/pages/mine/classData/classData': { title: '上课数据', load: () => import('./figures/StoreLessonsPage.vue') },
   '/pages/mine/classData/selfClassData': { title: '上课数据', load: () => import('./figures/OwnLessonsPage.vue') },
   '/pages/mine/classData/classSaleDetail': {
     title: '员工上课明细',
     load: () => import('./figures/CoachLessonsPage.vue'),
+  },
+
+  // by address only
+  '/pages/home/afterClass/list': {
+    title: '课后总结',
+    load: () => import('./signIn/AfterClassPage.vue'),
+    pullDown: true,
   },
   '/pages/mine/classData/myClass': { title: '上课数据-个人', load: () => import('./figures/SampleClassesPage.vue') },
   '/pages/mine/classData/teamClass': { title: '上课数据-部门', load: () => import('./figures/TeamClassesPage.vue') },

@@ -11,11 +11,15 @@ export interface ContractsRoutes {
     signUrl?: string
   }
   '/pages/Contract/sign': { timestamp?: string }
-  '/pages/Contract/preview': { pageType?: string; memberContractId?: string; url?: string }
-  '/pages/Contract/saleSign': { pageType?: string; memberContractId?: string }
 
   '/pages/openOrder/ApplicationRecord': { approvalStatus?: string }
   '/pages/openOrder/ApprovalCenter/ApprovalCenter': NoQuery
+
+  // By address only: no other page leads here.
+  /** The paper of the record that an order form has handed on last. */
+  '/pages/Contract/preview': { pageType?: string; memberContractId?: string; url?: string }
+  /** An older form of signing at `index`. */
+  '/pages/Contract/saleSign': { pageType?: string; memberContractId?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends ContractsRoutes {}
@@ -30,8 +34,6 @@ export const contractsPages: Record<keyof ContractsRoutes, PageRow> = {
     swipeBack: false,
     isWide: true,
   },
-  '/pages/Contract/preview': { title: '合同预览', load: () => import('./paper/older/OlderPreviewPage.vue') },
-  '/pages/Contract/saleSign': { title: '合同签名', load: () => import('./paper/older/OlderSigningPage.vue') },
 
   '/pages/openOrder/ApplicationRecord': {
     title: '开单申请',
@@ -43,4 +45,8 @@ export const contractsPages: Record<keyof ContractsRoutes, PageRow> = {
     load: () => import('./centres/ApprovalCentrePage.vue'),
     pullDown: true,
   },
+
+  // by address only
+  '/pages/Contract/preview': { title: '合同预览', load: () => import('./paper/older/OlderPreviewPage.vue') },
+  '/pages/Contract/saleSign': { title: '合同签名', load: () => import('./paper/older/OlderSigningPage.vue') },
 }

@@ -3,7 +3,6 @@ import type { NoQuery, PageRow } from '@/platform/pages'
 export interface DevicesRoutes {
   '/pages/home/powerControl/index': NoQuery
   '/pages/home/powerControl/operationLog': NoQuery
-  '/pages/home/powerControl/AllEquipment': NoQuery
   /** 1 those that are on, 0 off, empty all. */
   '/pages/home/powerControl/equipmentList': { type?: string }
   '/pages/home/powerControl/addScene': { pageType?: string; id?: string; type?: string }
@@ -11,19 +10,24 @@ export interface DevicesRoutes {
   '/pages/home/powerControl/selectEquipment': { ids?: string }
 
   '/pages/home/monitor/videoChannelList': { groupId?: string }
-
   '/pages/home/monitor/videoPlayback': { cameraId?: string; groupId?: string }
-
-  '/pages/home/monitor/monitorPlay': NoQuery
   '/pages/home/monitor/list': NoQuery
-  '/pages/home/monitor/index': NoQuery
+  '/pages/home/monitor/monitor': { id: string }
 
-  '/pages/home/face/face': { faceUrl?: string; familyId?: string }
   '/pages/home/face/faceNew': { faceUrl?: string; familyId?: string }
 
-  '/pages/mine/heartRate/index': NoQuery
-  '/pages/home/monitor/monitor': { id: string }
+  // By address only: no other page leads here.
+  /** The devices by group, only to be looked at. */
+  '/pages/home/powerControl/AllEquipment': NoQuery
+  /** For a player that the app does not have. */
+  '/pages/home/monitor/monitorPlay': NoQuery
+  /** Samples of what cameras may count one day; leads to samples of their events. */
+  '/pages/home/monitor/index': NoQuery
   '/pages/home/monitor/function': NoQuery
+  /** The same page as `faceNew`. */
+  '/pages/home/face/face': { faceUrl?: string; familyId?: string }
+  /** Runs activities in which members wear heart-rate armbands. */
+  '/pages/mine/heartRate/index': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends DevicesRoutes {}
@@ -36,7 +40,6 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
     load: () => import('./power/SwitchLogPage.vue'),
     pullDown: true,
   },
-  '/pages/home/powerControl/AllEquipment': { title: '全部设备', load: () => import('./power/AllDevicesPage.vue') },
   '/pages/home/powerControl/equipmentList': {
     title: '设备列表',
     load: () => import('./power/SwitchListPage.vue'),
@@ -46,28 +49,28 @@ export const devicesPages: Record<keyof DevicesRoutes, PageRow> = {
   '/pages/home/powerControl/selectEquipment': { title: '选择设备', load: () => import('./power/DevicePickerPage.vue') },
 
   '/pages/home/monitor/videoChannelList': { title: '远端回放', load: () => import('./cameras/ChannelListPage.vue') },
-
   '/pages/home/monitor/videoPlayback': {
     title: '远端回放',
     load: () => import('./playback/VideoPlaybackPage.vue'),
   },
-
-  '/pages/home/monitor/monitorPlay': {
-    title: '监控播放',
-    load: () => import('./cameras/MonitorPlayPage.vue'),
-    isWide: true,
-  },
   '/pages/home/monitor/list': { title: '智慧监控', load: () => import('./cameras/AreasPage.vue') },
-  '/pages/home/monitor/index': { title: '智慧监控', load: () => import('./cameras/DashboardPage.vue') },
-
-  '/pages/home/face/face': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
-  '/pages/home/face/faceNew': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
-
-  '/pages/mine/heartRate/index': { title: '心率设备', load: () => import('./hub/HeartRatePage.vue'), pullDown: true },
   '/pages/home/monitor/monitor': {
     title: '智慧监控',
     load: () => import('./cameras/LiveCamerasPage.vue'),
     nativeBar: '智慧监控',
   },
+
+  '/pages/home/face/faceNew': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
+
+  // by address only
+  '/pages/home/powerControl/AllEquipment': { title: '全部设备', load: () => import('./power/AllDevicesPage.vue') },
+  '/pages/home/monitor/monitorPlay': {
+    title: '监控播放',
+    load: () => import('./cameras/MonitorPlayPage.vue'),
+    isWide: true,
+  },
+  '/pages/home/monitor/index': { title: '智慧监控', load: () => import('./cameras/DashboardPage.vue') },
   '/pages/home/monitor/function': { title: '事件管理', load: () => import('./cameras/EventsPage.vue'), pullDown: true },
+  '/pages/home/face/face': { title: '录入人脸', load: () => import('./face/FacePage.vue') },
+  '/pages/mine/heartRate/index': { title: '心率设备', load: () => import('./hub/HeartRatePage.vue'), pullDown: true },
 }

@@ -35,6 +35,9 @@ export interface MembersRoutes {
     title?: string
     hideScreen?: string
   }
+
+  // By address only: no other page leads here.
+  /** The home screen's lists of members, all under one title. */
   '/pages/member/homeMember/list': { type?: string; jobId?: string; hideScreen?: string }
 }
 declare module '@/platform/pages' {
@@ -72,6 +75,8 @@ export const membersPages: Record<keyof MembersRoutes, PageRow> = {
     load: () => import('./lists/RoleListPage.vue'),
     pullDown: true,
   },
+
+  // by address only
   '/pages/member/homeMember/list': {
     title: '首页会员列表',
     load: () => import('./lists/HomeMembersPage.vue'),

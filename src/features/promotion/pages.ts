@@ -21,6 +21,7 @@ export interface PromotionRoutes {
   '/pages/activity/detail': { id: string; memberId: string; activityId: string }
   '/pages/activity/verifyStatus': { status: string; msg?: string }
 
+  // By address only: no other page leads here. Visitors are samples: no back end keeps them yet.
   '/pages/home/visitorProfile/staff': NoQuery
   '/pages/home/visitorProfile/record': NoQuery
   '/pages/home/visitorProfile/question': NoQuery
@@ -52,6 +53,7 @@ export const promotionPages: Record<keyof PromotionRoutes, PageRow> = {
     swipeBack: false,
   },
 
+  // by address only
   '/pages/home/visitorProfile/staff': { title: '访客管理', load: () => import('./visitors/VisitorsByStaffPage.vue') },
   '/pages/home/visitorProfile/record': { title: '访客记录', load: () => import('./visitors/VisitorsPage.vue') },
   '/pages/home/visitorProfile/question': { title: '调查问卷', load: () => import('./visitors/QuestionnairePage.vue') },

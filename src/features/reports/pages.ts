@@ -27,6 +27,7 @@ export interface ReportsRoutes {
   '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string }
   '/pages/home/kpiManage/kpiConfirm': { type: string; id: string }
 
+  // By address only: no other page leads here. Each is an older form of a report above.
   '/pages/mine/teamStaff': NoQuery
   '/pages/mine/businessData/userSellDetail': {
     pageType?: string
@@ -67,6 +68,7 @@ export const reportsPages: Record<keyof ReportsRoutes, PageRow> = {
   '/pages/home/kpiManage/kpiDetail': { title: '绩效详情', load: () => import('./kpi/KpiFormPage.vue') },
   '/pages/home/kpiManage/kpiConfirm': { title: '绩效确认', load: () => import('./kpi/KpiSignPage.vue') },
 
+  // by address only
   '/pages/mine/teamStaff': { title: '团队员工', load: () => import('./older/TeamStaffPage.vue') },
   '/pages/mine/businessData/userSellDetail': {
     title: '员工销售详情',

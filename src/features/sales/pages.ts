@@ -15,19 +15,12 @@ interface ContractFormQuery {
 export interface SalesRoutes {
   '/pages/openOrder/quickBilling/quickBilling': NoQuery
   '/pages/openOrder/quickBilling/paySuccess': NoQuery
-  /** `isSupplement` 1: the rest of an order was paid. */
-  '/pages/openOrder/paySuccess': {
-    memberContractId?: string
-    memberName?: string
-    orderDetailId?: string
-    isSupplement?: string
-  }
 
   '/pages/openOrder/Select/selectMember': { emitName?: string; id?: string }
-  '/pages/openOrder/Select/selectSale': { id?: string }
+  '/pages/openOrder/Select/selectSale': NoQuery
   '/pages/openOrder/Select/selectApprovedBy': { id?: string }
   '/pages/openOrder/Select/selectShare': { price?: string; saleId?: string }
-  '/pages/openOrder/Select/selectCoach': { ids?: string; price?: string; saleId?: string }
+  '/pages/openOrder/Select/selectCoach': { ids?: string }
   '/pages/openOrder/Select/selectFamily': { id: string }
   '/pages/openOrder/Select/selectOrder': { multi?: string }
   '/pages/openOrder/Select/selectGiftRule': { selectedCount?: string }
@@ -43,7 +36,6 @@ export interface SalesRoutes {
   '/pages/openOrder/Membership/open': ContractFormQuery
   '/pages/openOrder/Private/open': ContractFormQuery
   '/pages/openOrder/TeamPrivate/open': ContractFormQuery
-  '/pages/openOrder/GiftCard/open': ContractFormQuery
 
   '/pages/openOrder/Membership/contractSignCode': {
     memberContractId: string
@@ -57,6 +49,17 @@ export interface SalesRoutes {
   '/pages/openOrder/Card/open': { id: string; category: string; grant: string }
   '/pages/openOrder/GiftCard/giftOpen': { id: string }
   '/pages/giftPack/activate': { code: string; memberId: string }
+
+  // By address only: no other page leads here.
+  /** An older form for membership cards, in spite of its name; the next page follows a payment there. */
+  '/pages/openOrder/GiftCard/open': ContractFormQuery
+  /** `isSupplement` 1: the rest of an order was paid. */
+  '/pages/openOrder/paySuccess': {
+    memberContractId?: string
+    memberName?: string
+    orderDetailId?: string
+    isSupplement?: string
+  }
 }
 declare module '@/platform/pages' {
   interface Routes extends SalesRoutes {}
@@ -71,7 +74,6 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
     title: '收款成功',
     load: () => import('./collecting/QuickPaidPage.vue'),
   },
-  '/pages/openOrder/paySuccess': { title: '收款成功', load: () => import('./collecting/ContractPaidPage.vue') },
 
   '/pages/openOrder/Select/selectMember': { title: '选择会员', load: () => import('./pickers/MemberPickerPage.vue') },
   '/pages/openOrder/Select/selectSale': {
@@ -112,7 +114,6 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/Membership/open': { title: '填写开单合同', load: () => import('./forms/CardFormPage.vue') },
   '/pages/openOrder/Private/open': { title: '填写开单合同', load: () => import('./forms/CourseFormPage.vue') },
   '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: () => import('./forms/SmallGroupFormPage.vue') },
-  '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: () => import('./older/OlderCardFormPage.vue') },
 
   '/pages/openOrder/Membership/contractSignCode': {
     title: '合同签订码',
@@ -123,4 +124,8 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/Card/open': { title: '', load: () => import('./cards/CardOrderPage.vue') },
   '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: () => import('./cards/GrantEntryPage.vue') },
   '/pages/giftPack/activate': { title: '激活礼包', load: () => import('./cards/GiftPackPage.vue') },
+
+  // by address only
+  '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: () => import('./older/OlderCardFormPage.vue') },
+  '/pages/openOrder/paySuccess': { title: '收款成功', load: () => import('./collecting/ContractPaidPage.vue') },
 }

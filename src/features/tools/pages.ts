@@ -14,7 +14,6 @@ export interface ToolsRoutes {
     trainQrCode: string
   }
   '/pages/home/TrainingData/sign': { trainQrCode: string; trainId?: string }
-  '/pages/home/TrainingData/signStatus': NoQuery
 
   '/pages/mine/aiData/index': NoQuery
 
@@ -23,6 +22,9 @@ export interface ToolsRoutes {
   '/pages/home/Material/detail': { id: Id; name: string }
   '/pages/home/Material/img': { url: string; tags?: string }
 
+  // By address only: no other page leads here. The assessments are samples.
+  /** Says that signing in has failed, and nothing else. */
+  '/pages/home/TrainingData/signStatus': NoQuery
   '/pages/home/assessment/assessment': NoQuery
   '/pages/home/assessment/exercises/exercises': NoQuery
   '/pages/home/assessment/exercises/results': NoQuery
@@ -49,7 +51,6 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
     pullDown: true,
   },
   '/pages/home/TrainingData/sign': { title: '培训签到', load: () => import('./trainings/SignInPage.vue') },
-  '/pages/home/TrainingData/signStatus': { title: '签到状态', load: () => import('./trainings/SignStatusPage.vue') },
 
   '/pages/mine/aiData/index': { title: 'AI 数据助手', load: () => import('./assistant/AssistantPage.vue') },
 
@@ -58,6 +59,8 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
   '/pages/home/Material/detail': { title: '素材详情', load: () => import('./material/FolderPage.vue') },
   '/pages/home/Material/img': { title: '图片详情', load: () => import('./material/PicturePage.vue') },
 
+  // by address only
+  '/pages/home/TrainingData/signStatus': { title: '签到状态', load: () => import('./trainings/SignStatusPage.vue') },
   '/pages/home/assessment/assessment': {
     title: '标准化考核',
     load: () => import('./assessment/QuestionsPage.vue'),

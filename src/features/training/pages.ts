@@ -53,7 +53,6 @@ export interface TrainingRoutes {
   }
 
   '/pages/home/trainingPlan/planList': NoQuery
-  '/pages/home/trainingPlan/planSelectMember': NoQuery
   '/pages/home/trainingPlan/planEdit': {
     mCourseId: string
     planId?: string
@@ -78,12 +77,18 @@ export interface TrainingRoutes {
     memberId?: string
   }
   '/pages/home/trainingPlan/templateSelectRecord': { id: string; name?: string; type?: string }
-  '/pages/home/trainingPlan/logList': { type?: string; planId?: string }
-  '/pages/home/trainingPlan/logDetail': { id?: string; isSummary?: string }
-
-  '/pages/home/trainingPlan/logTableData': NoQuery
 
   '/pages/home/trainingPlan/logShare': { logId: string; appointmentId?: string }
+
+  // By address only: no other page leads here.
+  /** The files of one's own members. */
+  '/pages/home/trainingPlan/planSelectMember': NoQuery
+  /** Booked lessons, to write their logs. */
+  '/pages/home/trainingPlan/logList': { type?: string; planId?: string }
+  /** A sample of a log with its summary. */
+  '/pages/home/trainingPlan/logDetail': { id?: string; isSummary?: string }
+  /** How many summaries each coach has written. */
+  '/pages/home/trainingPlan/logTableData': NoQuery
 }
 declare module '@/platform/pages' {
   interface Routes extends TrainingRoutes {}
@@ -134,11 +139,6 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
     load: () => import('./files/MemberFilesPage.vue'),
     pullDown: true,
   },
-  '/pages/home/trainingPlan/planSelectMember': {
-    title: '选择填写计划会员',
-    load: () => import('./files/OwnFilesPage.vue'),
-    pullDown: true,
-  },
   '/pages/home/trainingPlan/planEdit': {
     title: '填写训练计划',
     load: () => import('./files/MemberFilePage.vue'),
@@ -154,10 +154,16 @@ export const trainingPages: Record<keyof TrainingRoutes, PageRow> = {
     title: '选择上课记录',
     load: () => import('./files/LessonForTemplatePage.vue'),
   },
-  '/pages/home/trainingPlan/logList': { title: '选择填写日志会员', load: () => import('./files/LessonForLogPage.vue') },
-  '/pages/home/trainingPlan/logDetail': { title: '查看课后总结', load: () => import('./files/SampleLogPage.vue') },
-
-  '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: () => import('./report/LogTotalsPage.vue') },
 
   '/pages/home/trainingPlan/logShare': { title: '日志分享', load: () => import('./share/LogSharePage.vue') },
+
+  // by address only
+  '/pages/home/trainingPlan/planSelectMember': {
+    title: '选择填写计划会员',
+    load: () => import('./files/OwnFilesPage.vue'),
+    pullDown: true,
+  },
+  '/pages/home/trainingPlan/logList': { title: '选择填写日志会员', load: () => import('./files/LessonForLogPage.vue') },
+  '/pages/home/trainingPlan/logDetail': { title: '查看课后总结', load: () => import('./files/SampleLogPage.vue') },
+  '/pages/home/trainingPlan/logTableData': { title: '训练日志数据', load: () => import('./report/LogTotalsPage.vue') },
 }

@@ -9,12 +9,14 @@ export interface VouchersRoutes {
   '/pages/home/meiTuan/openOrder/bindSuccess': { checkType?: string; id?: string }
 
   '/pages/home/meiTuan/list': { checkType?: string }
-  /** An older address of the list. */
-  '/pages/home/meiTuan/detail': { checkType?: string; id?: string }
 
   /** The voucher comes by `MEITUAN_GOODS_INFO`. */
   '/pages/home/meiTuan/openOrder/openOrder': { checkType?: string }
   '/pages/home/meiTuan/openOrder/dyOpenOrder': { checkType?: string }
+
+  // By address only: no other page leads here.
+  /** An older address of the list. */
+  '/pages/home/meiTuan/detail': { checkType?: string; id?: string }
 }
 declare module '@/platform/pages' {
   interface Routes extends VouchersRoutes {}
@@ -28,7 +30,6 @@ export const vouchersPages: Record<keyof VouchersRoutes, PageRow> = {
   '/pages/home/meiTuan/openOrder/bindSuccess': { title: '关联成功', load: () => import('./OrderedPage.vue') },
 
   '/pages/home/meiTuan/list': { title: '美团核销', load: () => import('./RecordsPage.vue') },
-  '/pages/home/meiTuan/detail': { title: '核销详情', load: () => import('./RecordsPage.vue') },
 
   '/pages/home/meiTuan/openOrder/openOrder': {
     title: '交易签单',
@@ -38,4 +39,7 @@ export const vouchersPages: Record<keyof VouchersRoutes, PageRow> = {
     title: '抖音核销商品',
     load: () => import('./orders/VoucherOrderPage.vue'),
   },
+
+  // by address only
+  '/pages/home/meiTuan/detail': { title: '核销详情', load: () => import('./RecordsPage.vue') },
 }
