@@ -11,7 +11,6 @@ export interface Rights extends ApiResponse {
 }
 /** The rights of the login in its current store. */
 export const getMaxDataPerm = () => get<Rights>(at`/auth/info`)
-export const getPermissionApi = (query: Row) => get<Rights>(at`/auth/info`, query)
 
 export interface UserData {
   id: Id
@@ -30,7 +29,6 @@ export const getPushDeviceId = () => get<ApiResponse<string>>(at`/common/getPush
 /** `info` 1: the store has this entrance. */
 export const getEntrance = (body: { entranceName: string; storeId: Id }) =>
   post<ApiResponse<number | string>>(at`/common/getEntrance`, body)
-export const getPostionList = (query: Row) => get(at`/member/MemberController/getPostionList`, query)
 /** The job that the staff member works in from now on. */
 export const changePosition = (query: { position: Id }) =>
   get(at`/member/MemberController/changePosition/${query.position}`, query)
@@ -54,3 +52,7 @@ export const baseInfo = () => get<ApiResponse<StaffProfile>>(at`/staff/StaffCont
 /** The picture goes back under another name than it came. */
 export type ProfileEdit = Pick<StaffProfile, 'fullName' | 'nickName' | 'sex' | 'intro'> & { id: Id; headImage: string }
 export const baseInfoUpdate = (body: ProfileEdit) => post(at`/staff/StaffController/updateSysUserInfo`, body)
+
+// For whoever relies on these names: nothing calls them now.
+export const getPermissionApi = (query: Row) => get<Rights>(at`/auth/info`, query)
+export const getPostionList = (query: Row) => get(at`/member/MemberController/getPostionList`, query)

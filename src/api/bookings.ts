@@ -109,6 +109,7 @@ export const cancelAppointment = (body: Booking) => post(at`/staff/appointmentIn
 export const cancelAppointmentGroup = (body: Booking) =>
   post(at`/staff/appointmentInfoController/cancelAppointmentGroup`, body)
 
+// For whoever relies on this name: nothing calls it now.
 /** The staff under the signed-in staff member. */
 export const sysUserList = (page: number, limit: number, query?: object) =>
   get<ApiResponse<List>>(at`/staff/StaffController/classDataScreenSysUser/${page}/${limit}`, query)

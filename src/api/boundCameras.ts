@@ -33,4 +33,5 @@ export function getBoundCamerasCache(storeId?: Id): KnownCameras | undefined {
   return isOthers ? undefined : { ...known, groups: copies(known.groups), cameras: copies(known.cameras) }
 }
 
+// For whoever relies on this name: nothing calls it now.
 export const clearBoundCamerasCache = () => setBoundCamerasCache()

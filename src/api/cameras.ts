@@ -12,4 +12,6 @@ export const cameraGroupList = (query: Paged & { storeId: Id }) =>
   post<ApiResponse<List<CameraGroup>>>(at`/staff/equipment/cameraGroupList`, query)
 export const cameraList = (query: Paged & { groupId: Id }) =>
   post<ApiResponse<List<Camera>>>(at`/staff/equipment/cameraList`, query)
+
+// For whoever relies on this name: nothing calls it now.
 export const cameraGetToken = (query: Row) => get(at`/staff/equipment/getToken`, query)

@@ -9,7 +9,6 @@ export interface Deposit extends Named {
   endTime: string
 }
 export const prepayList = (query: Paged & { storeId: Id }) => post<PageAnswer<Deposit>>(at`/staff/prepay/list`, query)
-export const prepayInfo = (query: { id: Id }) => get(at`/staff/prepay/info/${query.id}`, query)
 
 type DepositQuery = Partial<Period> & { id: Id; brandId: Id; storeId: Id }
 export interface DepositTotals {
@@ -31,3 +30,6 @@ export interface DepositBuyer {
 /** Type 1 a row for each staff member, 2 for each member. */
 export const prepayJoinMemberList = (query: Paged & DepositQuery & { type: 1 | 2 }) =>
   post<PageAnswer<DepositBuyer>>(at`/staff/prepay/prepayJoinMemberList`, query)
+
+// For whoever relies on this name: nothing calls it now.
+export const prepayInfo = (query: { id: Id }) => get(at`/staff/prepay/info/${query.id}`, query)

@@ -55,7 +55,6 @@ export interface SmallGroup {
 }
 export const openOrderPrivateTeamList = (query: GoodsQuery & { statusList: number[] }) =>
   post<PageAnswer<SmallGroup>>(at`/grouping/groupingInfo/list`, query)
-export const groupingInfo = (id: Id, query: Row) => get(at`/grouping/groupingInfo/groupingInfo/${id}`, query)
 
 /** 22 gift card, 23 enterprise card. */
 export type CardCategory = { category?: number | string }
@@ -94,6 +93,8 @@ export interface CardGoods {
 export const cardOrderInfo = (body: { id: Id } & CardCategory) =>
   post<ApiResponse<CardProduct>>(at`/staff/order/cardOrderInfo`, body)
 
+// For whoever relies on these names: nothing calls them now.
+export const groupingInfo = (id: Id, query: Row) => get(at`/grouping/groupingInfo/groupingInfo/${id}`, query)
 /** The staff path really stands twice before this endpoint. */
 export const getCourseStorePirce = (courseId: Id, storeId: Id, quantity: number) =>
   get(at`/saas-pc-api/store/openOrder/getCourseStorePirce/${courseId}/${storeId}/${quantity}`)

@@ -52,8 +52,6 @@ export const memberPrivateEducationCardList = (page: number, limit: number, quer
     at`/member/MemberController/memberPrivateEducationCardList/${page}/${limit}`,
     query,
   )
-export const memberPrivateEducationCardInfo = (page: number, limit: number, query: Row) =>
-  get(at`/member/MemberController/memberPrivateEducationCardInfo/${page}/${limit}`, query)
 /** A member's place in a small-group course. */
 export interface GroupPlace {
   id: Id
@@ -124,3 +122,7 @@ export interface Points {
 }
 export const memberIntegralInfo = (query: OfMember & Partial<Paged> & { storeId?: Id }) =>
   get<ApiResponse<Points>>(at`/member/MemberController/basic/memberIntegralInfo/${query.memberId}`, query)
+
+// For whoever relies on this name: nothing calls it now.
+export const memberPrivateEducationCardInfo = (page: number, limit: number, query: Row) =>
+  get(at`/member/MemberController/memberPrivateEducationCardInfo/${page}/${limit}`, query)

@@ -155,8 +155,9 @@ export type ActivityThresholds = Partial<Record<`${'card' | 'course'}${ActivityK
 export const staffMemberTypeInfo = () =>
   get<ApiResponse<ActivityThresholds>>(at`/member/MemberController/staffMemberType/info`)
 
-export const memberListByKeyWord = (body: { keyword: string }) => post<PageAnswer>(at`/common/memberList`, body)
-
 /** `m1` in the venue, `m2` in the venue without private classes, `m3` birthday within a week. */
 export const homeMemberCountMain = () =>
   post<ApiResponse<{ m1?: number; m2?: number; m3?: number }>>(at`/member/MemberController/memberCountMain`)
+
+// For whoever relies on this name: nothing calls it now.
+export const memberListByKeyWord = (body: { keyword: string }) => post<PageAnswer>(at`/common/memberList`, body)

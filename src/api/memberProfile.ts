@@ -73,14 +73,6 @@ export interface Portrait {
 export const memberPortrait = (query: InStore) =>
   get<ApiResponse<Portrait>>(at`/member/MemberController/basic/portrait/${query.memberId}/${query.storeId}`, query)
 
-export const memberBasicInfo = (query: InStore) =>
-  get(at`/member/MemberController/basic/memberInfo/${query.memberId}/${query.storeId}`, query)
-export const memberParentInfo = (query: OfMember) =>
-  get(at`/member/MemberController/basic/parentInfo/${query.memberId}`, query)
-export const memberSportReport = (query: OfMember) =>
-  get(at`/member/MemberController/basic/sportReport/${query.memberId}`, query)
-export const selectMemberInfo = (body: Row) => post(at`/common/memberInfo`, body)
-
 type MemberTags = { memberId: Id; tabIds: Id[] }
 export const queryAllTab = () => get<ApiResponse<Result<Named>>>(at`/member/MemberController/queryAllTab`)
 export const queryMemberTab = (page: number, limit: number, query: OfMember) =>
@@ -90,3 +82,12 @@ export const delMemberTab = (body: MemberTags) => post(at`/member/MemberControll
 export const addStoreTab = (body: { name: string; storeId: Id }) => post(at`/member/MemberController/addStoreTab`, body)
 export const memberGallery = (query?: Paged & InStore) =>
   post<ApiResponse<List<{ url: string; createTime: string }>>>(at`/member/MemberController/basic/memberGallery`, query)
+
+// For whoever relies on these names: nothing calls them now.
+export const memberBasicInfo = (query: InStore) =>
+  get(at`/member/MemberController/basic/memberInfo/${query.memberId}/${query.storeId}`, query)
+export const memberParentInfo = (query: OfMember) =>
+  get(at`/member/MemberController/basic/parentInfo/${query.memberId}`, query)
+export const memberSportReport = (query: OfMember) =>
+  get(at`/member/MemberController/basic/sportReport/${query.memberId}`, query)
+export const selectMemberInfo = (body: Row) => post(at`/common/memberInfo`, body)

@@ -4,9 +4,6 @@ import { baseUrl } from './settings'
 import type { Row } from './types'
 import { send } from '@/platform/http'
 
-export const getVersionData = (body: Row) => post(at`/store-biz/api/configuration/getAppVersionConfig`, body)
-export const getAppVersion = (body: Row) => post(at`/common/getAppVersionConfig`, body)
-
 export interface VersionQuery {
   appCode: string
   platform: string
@@ -43,3 +40,7 @@ export async function checkAppVersionV2(
   if (status === 200 && answer && Number(answer.code) === 0) return answer
   throw new Error(answer?.msg || `版本检查失败(${status})`)
 }
+
+// For whoever relies on these names: nothing calls them now.
+export const getVersionData = (body: Row) => post(at`/store-biz/api/configuration/getAppVersionConfig`, body)
+export const getAppVersion = (body: Row) => post(at`/common/getAppVersionConfig`, body)

@@ -30,7 +30,6 @@ export interface SalaryDetail {
 }
 export const mySalaryDetail = (query: { storeId: Id; month: string; sysUserId: Id }) =>
   post<ApiResponse<SalaryDetail>>(at`/staff/salary/mySalaryDetail`, query)
-export const legacySalaryMonthData = (query: Row) => post(at`/legacyReferenceInfo/legacySalaryMonthData`, query)
 
 export interface Commission {
   typeName: string
@@ -57,3 +56,6 @@ export interface StaffSalary {
 }
 export const salaryReport = (query: Paged & { storeId: Id; month: string }) =>
   post<ApiResponse<{ page?: List<StaffSalary>; mySalary?: Figure }>>(at`/staff/salary/salaryReport`, query)
+
+// For whoever relies on this name: nothing calls it now.
+export const legacySalaryMonthData = (query: Row) => post(at`/legacyReferenceInfo/legacySalaryMonthData`, query)

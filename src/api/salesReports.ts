@@ -100,5 +100,6 @@ export const queryTeammateRecord = (
   query: ReportFilter & { keyWord?: string; keyWork?: string; page?: number; limit?: number; courseType?: Id },
 ) => get<ApiResponse<TeamSales>>(at`/staff/StaffController/queryTeammateRecord/${page}/${limit}`, query)
 
+// For whoever relies on these names: nothing calls them now.
 export const weekSales = (query: Row) => get(at`/staff/StaffController/querySalesPerformance`, query)
 export const orderInfo = (query: Row) => get(at`/staff/StaffController/sysUserQueryOrderInfo`, query)

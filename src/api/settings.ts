@@ -3,14 +3,12 @@ const env = import.meta.env
 
 /** The back end's origin without a slash at the end; empty means the page's own. */
 export const baseUrl: string = env.VITE_API_ROOT
-export const setUrl = baseUrl
 /** A build for a real club. */
 export const isRelease: boolean = env.MODE === 'release'
 /** The only origin that cameras are played from. */
 export const playbackOrigin: string = env.VITE_PLAYBACK_ORIGIN || location.origin
 /** The staff side's path on the back end's origin. */
 export const baseLocation = '/saas-staff-api'
-export const upLoadUrl = `${baseUrl}/management-pc-api/admin/upload/upload`
 /** The web front end that members' and staff's codes lead to. */
 export const h5Url: string = env.VITE_WEB_ROOT
 /** "release", "trial" or "develop": which build of the members' mini program the codes open. */
@@ -60,3 +58,7 @@ export const rightsNotice: string = env.VITE_RIGHTS_NOTICE
 export const companyLine: string = env.VITE_COMPANY_LINE
 /** Dialled for a member without a number of his own; empty: the app says that he has none. */
 export const fallbackDialNumber: string = env.VITE_FALLBACK_DIAL_NUMBER
+
+// For whoever relies on these names: nothing reads them now.
+export const setUrl = baseUrl
+export const upLoadUrl = `${baseUrl}/management-pc-api/admin/upload/upload`

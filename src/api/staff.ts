@@ -2,9 +2,6 @@ import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
 import type { PageAnswer, Paged, Records, Row, SysUser } from './types'
 
-export const userByPosition = (page: number, limit: number, query: Row) =>
-  get(at`/staff/StaffController/classDataScreenSysUserByJobType/${page}/${limit}`, query)
-
 export interface StaffByJob {
   id: Id
   sysUserId: Id
@@ -52,3 +49,7 @@ export interface Approver {
   mobile: string
 }
 export const approvedList = (query: Paged & { storeId: Id }) => post<PageAnswer<Approver>>(at`/staff/order/list`, query)
+
+// For whoever relies on this name: nothing calls it now.
+export const userByPosition = (page: number, limit: number, query: Row) =>
+  get(at`/staff/StaffController/classDataScreenSysUserByJobType/${page}/${limit}`, query)

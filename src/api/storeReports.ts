@@ -2,10 +2,6 @@ import { at, get, type ApiResponse } from './request'
 import type { Id } from './session'
 import type { Figure, Row } from './types'
 
-export const homeBusinessData = (query: Row) => get(at`/staff/appointmentInfoController/businessData`, query)
-export const homeCustomerData = (query: Row) => get(at`/staff/appointmentInfoController/customerData`, query)
-export const homeShopData = (query: Row) => get(at`/staff/appointmentInfoController/shopData`, query)
-
 export interface StoreReportQuery {
   startDate: string
   endDate: string
@@ -23,3 +19,8 @@ export interface StoreAchievementRow {
 /** The rows stand under `r1`, not under the answer's own `info`. */
 export const StoreAchievement = (query: StoreReportQuery) =>
   get<ApiResponse & { r1?: { info?: StoreAchievementRow[] } }>(at`/staff/StaffController/shopAchievement`, query)
+
+// For whoever relies on these names: nothing calls them now.
+export const homeBusinessData = (query: Row) => get(at`/staff/appointmentInfoController/businessData`, query)
+export const homeCustomerData = (query: Row) => get(at`/staff/appointmentInfoController/customerData`, query)
+export const homeShopData = (query: Row) => get(at`/staff/appointmentInfoController/shopData`, query)

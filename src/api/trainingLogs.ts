@@ -87,13 +87,10 @@ export interface BookedLesson {
 export const logDetailMember = (query: { appointmentId: Id }) =>
   post<ApiResponse<BookedLesson>>(at`/staff/training/appointmentDetail/${query.appointmentId}`, query)
 
-export const addTrainingLog = (body: Row) => post(at`/staff/training/addTrainingLog`, body)
-export const updateTrainingLog = (body: Row) => post(at`/staff/training/updateTrainingLog`, body)
 /** `info` is the new log's id. */
 export const addTrainingLogNo = (body: Row & { mCourseId: Id; num: number | string }) =>
   post<ApiResponse<Id>>(at`/staff/training/addTrainingLogNo`, body)
 export const updateTrainingLogNo = (body: Row & ById) => post(at`/staff/training/updateTrainingLogNo`, body)
-export const lastClassTime = (query: Row) => post(at`/staff/training/lastClassTime`, query)
 
 export interface LogTotalsQuery extends Paged, Period {
   storeId: Id
@@ -115,8 +112,13 @@ export const logListCount = (query: LogTotalsQuery) =>
   post<ApiResponse<LogTotals>>(at`/staff/training/logListCount`, query)
 export const logListSysUserCount = (query: LogTotalsQuery) =>
   post<ApiResponse<CoachLogTotals[]>>(at`/staff/training/logListSysUserCount`, query)
-export const selectLogCount = (query: Row) => post(at`/staff/training/selectLogCount`, query)
 
 /** `id` is the training log. */
 export const bindingTrainingTemplate = (body: { id: Id; trainingTemplateId: Id }) =>
   post(at`/staff/training/bindingTrainingTemplate`, body)
+
+// For whoever relies on these names: nothing calls them now.
+export const addTrainingLog = (body: Row) => post(at`/staff/training/addTrainingLog`, body)
+export const updateTrainingLog = (body: Row) => post(at`/staff/training/updateTrainingLog`, body)
+export const lastClassTime = (query: Row) => post(at`/staff/training/lastClassTime`, query)
+export const selectLogCount = (query: Row) => post(at`/staff/training/selectLogCount`, query)

@@ -79,4 +79,6 @@ export interface PlanForm {
 /** `info` is the new plan's id. */
 export const addTrainingPlan = (body: PlanForm) => post<ApiResponse<Id>>(at`/staff/training/addTrainingPlan`, body)
 export const updateTrainingPlan = (body: PlanForm & ById) => post(at`/staff/training/updateTrainingPlan`, body)
+
+// For whoever relies on this name: nothing calls it now.
 export const planCoachList = (query: Row) => get(at`/staff/training/coachList`, query)

@@ -28,7 +28,7 @@ export async function choosePictures({
 }
 
 /** A JPEG with its longer side shortened; the file itself where that would not make it smaller or it cannot be drawn. */
-export async function compressPicture(file: File, { quality = 0.8, above = SMALL } = {}): Promise<File> {
+async function compressPicture(file: File, { quality = 0.8, above = SMALL } = {}): Promise<File> {
   if (file.size <= above || file.type === 'image/gif') return file
   try {
     const picture = await createImageBitmap(file)

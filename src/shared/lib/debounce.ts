@@ -13,5 +13,6 @@ export function newDebounce() {
   }
 }
 
+// For whoever relies on this name: nothing calls it now.
 /** All its callers share one wait, so they cancel each other. */
 export const debounce = newDebounce()

@@ -1,3 +1,4 @@
+// For whoever relies on these names: nothing calls them now.
 /** "key=value&…" for a route; nothing is encoded. */
 export const jsonToParams = (record: Record<string, unknown>) =>
   Object.entries(record)

@@ -3,6 +3,7 @@ export const replaceIntCount = (value: unknown) => String(value).replace(/\D/g, 
 
 export const isMobileNumber = (typed: string) => /^1[3-9]\d{9}$/.test(typed)
 
+// For whoever relies on this name: nothing calls it now.
 /** Keeps an amount with two decimals at most. Without a point it is a number, else the text, so that typing can go on. */
 export function replaceCount(value: unknown) {
   const [whole = '', ...decimals] = String(value)

@@ -13,6 +13,7 @@ declare module '@/platform/storage' {
 export const GetAppPower = (name: string) => stored('POWER_LIST')?.[name] ?? 0
 export const SetAppPower = (name: string, state: number | boolean) =>
   store('POWER_LIST', { ...stored('POWER_LIST'), [name]: state })
+// For whoever relies on this name: nothing calls it now.
 export const resetAppPower = () => store('POWER_LIST', { LOCATION: 0, CAMERA: 0 })
 
 async function offerSettings(value: string, tips: string) {

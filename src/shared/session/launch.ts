@@ -6,12 +6,14 @@ import { getPermission } from './rights'
 
 declare module '@/platform/storage' {
   interface StoredValues {
+    statusBarHeight: number
+    appVerNumStr: string
+
+    // For whoever relies on these names: nothing reads them now.
     platform: string
     systemInfo: SystemInfo
     /** The phone has no room at its lower edge. Once true, it stays. */
     hasBottomLine: boolean
-    statusBarHeight: number
-    appVerNumStr: string
   }
 }
 

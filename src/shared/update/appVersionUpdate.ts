@@ -26,10 +26,11 @@ export interface AppUpdate {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** What was offered last, and when. */
-    appUpdateData: AppUpdate
+    /** When a version was offered last, and which. */
     showUploadViewDate: number
     showUploadViewVer: number
+    /** The whole offer. For whoever relies on this name: nothing reads it now. */
+    appUpdateData: AppUpdate
   }
 }
 

@@ -31,7 +31,7 @@ interface Answer {
 /** What all calls for a period and a kind of lesson send. */
 type Asked = Omit<AttendedQuery, 'page' | 'limit' | 'sysUserIds'>
 
-export const askedFor = ({ period, kind }: Pick<LessonFilter, 'period' | 'kind'>): Asked => ({
+const askedFor = ({ period, kind }: Pick<LessonFilter, 'period' | 'kind'>): Asked => ({
   storeId: currentStoreId(),
   startTime: period.start,
   endTime: `${period.end} 23:59:59`,

@@ -15,7 +15,7 @@ export type ProfitKey = (typeof figures)[number]['key']
 /** Which part of the report a store tells more of: income, expenses, what it keeps, bonuses. */
 export type DetailType = 1 | 2 | 3 | 4
 
-export const ALL_STORES = -1
+const ALL_STORES = -1
 type Amounts = Partial<Record<ProfitKey, Figure>>
 export interface StoreProfit extends Amounts {
   storeId: Id

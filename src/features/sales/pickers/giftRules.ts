@@ -2,7 +2,7 @@ import type { GiftDayRule } from '@/api/orderOptions'
 import type { ChosenGiftRule } from '@/shared/sales/pickers'
 
 export const PERIODIC = 1
-export const FIXED = 2
+const FIXED = 2
 export const TYPED = 3
 export const REFERRAL = 4
 

@@ -14,7 +14,7 @@ declare module '@/platform/events' {
 }
 declare module '@/platform/storage' {
   interface HandedOn {
-    /** The course whose file was chosen last. */
+    /** The course whose file was chosen last. For whoever relies on this name: nothing reads it now. */
     PLAN_MEMBER_DATA: Enrolment & { salesNames: string; coursePeriod: string }
   }
 }

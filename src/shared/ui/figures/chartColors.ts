@@ -1,5 +1,5 @@
 /** By the place of a line or part, the same in every chart. */
-export const chartColors = [
+const chartColors = [
   ...['#5961F9', '#F02423', '#FFC700', '#EE6666', '#73C0DE'],
   ...['#3CA272', '#FC8452', '#9A60B4', '#ea7ccc'],
 ]
