@@ -24,7 +24,6 @@ export interface MembersRoutes {
   '/pages/member/memberList/memberInfo': { id: string; pageType?: string }
   /** `type` "member": the line's own amount stands at the foot, not what was paid. */
   '/pages/order/orderDetail': { id: string; type?: string }
-  '/pages/order/orderBindDetail': { id?: string }
   '/pages/member/addMember/addMember': { pageType?: string }
   '/pages/member/addMember/improveInformation': { pageType?: string; mobile: string }
   '/pages/member/addMember/selectUser': { pageType: 'sale' | 'coach' }
@@ -37,6 +36,8 @@ export interface MembersRoutes {
   }
 
   // By address only: no other page leads here.
+  /** A sample of the vouchers tied to an order. */
+  '/pages/order/orderBindDetail': { id?: string }
   /** The home screen's lists of members, all under one title. */
   '/pages/member/homeMember/list': { type?: string; jobId?: string; hideScreen?: string }
 }
@@ -63,7 +64,6 @@ export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   },
   '/pages/member/memberList/memberInfo': { title: '会员信息', load: () => import('./editing/MemberEditorPage.vue') },
   '/pages/order/orderDetail': { title: '订单详情', load: () => import('./profile/OrderDetailPage.vue') },
-  '/pages/order/orderBindDetail': { title: '订单关联详情', load: () => import('./profile/VoucherBindingsPage.vue') },
   '/pages/member/addMember/addMember': { title: '添加潜客', load: () => import('./editing/ProspectPhonePage.vue') },
   '/pages/member/addMember/improveInformation': {
     title: '信息完善',
@@ -77,6 +77,7 @@ export const membersPages: Record<keyof MembersRoutes, PageRow> = {
   },
 
   // by address only
+  '/pages/order/orderBindDetail': { title: '订单关联详情', load: () => import('./profile/VoucherBindingsPage.vue') },
   '/pages/member/homeMember/list': {
     title: '首页会员列表',
     load: () => import('./lists/HomeMembersPage.vue'),
