@@ -40,7 +40,7 @@ test.each<[string, () => Answer | Promise<Answer>, string]>([
   answers[0](answer())
   expect(await code.ready()).toBe(false)
   expect([code.status, code.message]).toEqual(['failed', message])
-  void code.again()
+  void code.retry()
   answers[1]({ code: 0, info: 'b25l' })
   expect(await code.ready()).toBe(true)
 })

@@ -34,7 +34,7 @@ export function useMemberCode(
     status.value = 'failed'
   }
 
-  const load = latest(
+  const show = latest(
     async (query?: CodeRequest) => query && ask({ env_version: weChatCodeType, ...query }),
     (answer, query) => {
       if (!query) return
@@ -45,17 +45,17 @@ export function useMemberCode(
     },
   )
 
-  function again() {
+  function load() {
     const query = request()
     picture.value = message.value = ''
     status.value = query ? 'loading' : 'none'
-    underWay = load(query).catch((error: unknown) => {
+    underWay = show(query).catch((error: unknown) => {
       fail()
       logMistake(error)
     })
     return underWay
   }
-  watch(() => JSON.stringify(request()), again, { immediate: true })
+  watch(() => JSON.stringify(request()), load, { immediate: true })
 
   return {
     /** For an image element; empty while there is none. */
@@ -69,7 +69,8 @@ export function useMemberCode(
     get message() {
       return message.value
     },
-    again,
+    /** For the person's tap after a failure. */
+    retry: load,
     /** Waits for a code on its way; false when none has come, and then there is nothing to save. */
     async ready() {
       await underWay

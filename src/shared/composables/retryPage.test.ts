@@ -18,7 +18,7 @@ it('asks again for all that its page lacks or shows from before, and for nothing
   app.provide(pageKey, {} as PageOnStack).mount(document.createElement('main'))
   await settled()
   lose(1)
-  await answers[1].again()
+  await answers[1].reload()
   expect(answers.map(({ status }) => status)).toEqual(['failed', 'there', 'there'])
   await answers[0].retry()
   expect(answers.map(({ status }) => status)).toEqual(['there', 'there', 'there'])

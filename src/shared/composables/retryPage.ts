@@ -7,7 +7,7 @@ interface Loader {
   hasFailed: () => boolean
   load: () => Promise<unknown>
   /** Asks once more for what is shown: that stays meanwhile, and without a word when nothing comes. */
-  refresh?: () => Promise<unknown>
+  reloadQuietly?: () => Promise<unknown>
   /** When it last asked by itself, on the clock of `performance`. */
   askedAt?: () => number
 }
@@ -45,7 +45,7 @@ export const keepTyping = () => void joinPage(forms, Symbol('form'))
 async function refresh(page: PageOnStack, since = Infinity) {
   if (forms.get(page)?.size) return
   const old = [...(loaders.get(page) ?? [])].filter(({ askedAt }) => askedAt && askedAt() < since)
-  await Promise.all(old.map(async (one) => one.refresh?.().catch(logMistake)))
+  await Promise.all(old.map(async (one) => one.reloadQuietly?.().catch(logMistake)))
 }
 
 const waiting = new WeakSet<PageOnStack>()

@@ -8,7 +8,7 @@ import { askFromPage, retryWithPage } from './retryPage'
 export type AnswerStatus = 'loading' | 'there' | 'failed'
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
-/** One record of the back end, which a person can ask for again after a failure. Without `starts` the first `again` asks. */
+/** One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. */
 export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
@@ -40,12 +40,12 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
   }
   let asking = starts ? askAgain() : Promise.resolve()
   /** What is shown stays until the answer, and after a failure. */
-  const again = () => (asking = askAgain())
+  const reload = () => (asking = askAgain())
 
   /** The same for another question: what is shown stays until the answer, but not if none comes. */
-  async function renew() {
+  async function reloadOrClear() {
     isBehind.value = info.value !== undefined
-    await again()
+    await reload()
     if (!hasFailed) return
     isBehind.value = false
     info.value = undefined
@@ -53,21 +53,21 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
   }
 
   /** The same where it would be read as the new answer: it goes at once. */
-  function anew() {
+  function clearAndLoad() {
     isBehind.value = false
     info.value = undefined
     status.value = 'loading'
-    return again()
+    return reload()
   }
 
   /** The same unasked: neither a wait nor a failure is seen, and nothing is asked that has not been before. */
-  async function refresh() {
+  async function reloadQuietly() {
     if (askedAt === Infinity) return
     askedAt = performance.now()
     await asking
     await quietly(ask).catch(logMistake)
   }
-  const retry = retryWithPage({ hasFailed: () => hasFailed, load: again, refresh, askedAt: () => askedAt })
+  const retry = retryWithPage({ hasFailed: () => hasFailed, load: reload, reloadQuietly, askedAt: () => askedAt })
 
   return {
     get info() {
@@ -80,10 +80,10 @@ export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts
     get isBehind() {
       return isBehind.value
     },
-    again,
-    renew,
-    anew,
-    refresh,
+    reload,
+    reloadOrClear,
+    clearAndLoad,
+    reloadQuietly,
     /** Settles when nothing is on its way any more, whatever came of it. */
     answered: () => asking,
     /** For the person's tap after a failure. */

@@ -31,8 +31,8 @@ export function useFigures<Filter extends object, Info>(
     }
   })
 
-  async function again() {
-    await answer.again()
+  async function reload() {
+    await answer.reload()
     if (answer.info) filter.value = answer.info.filter
   }
 
@@ -53,9 +53,9 @@ export function useFigures<Filter extends object, Info>(
     },
     choose(change: Partial<Filter>) {
       filter.value = { ...filter.value, ...change }
-      return again()
+      return reload()
     },
-    again,
+    reload,
     retry: answer.retry,
   }
 }

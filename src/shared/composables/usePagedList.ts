@@ -19,7 +19,7 @@ interface Options<Answer, Row> {
   total?: (answer: Answer) => number | undefined
   /** What tells its rows apart: one that comes again takes its old place. */
   key?: (row: Row) => unknown
-  /** `false`: nothing is asked before `again` or `anew`. */
+  /** `false`: nothing is asked before `reload` or `clearAndLoad`. */
   starts?: boolean
 }
 
@@ -119,7 +119,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const next = () => (status.value === 'paused' ? turnTo(page) : goOn())
 
   /** Asks from the first page; the rows stay until the answer. */
-  const again = () => turnTo(1)
+  const reload = () => turnTo(1)
 
   function clear() {
     isBehind.value = false
@@ -130,15 +130,15 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   }
 
   /** The same for rows that no longer belong to what was chosen: they go at once. */
-  function anew() {
+  function clearAndLoad() {
     clear()
-    return again()
+    return reload()
   }
 
   /** The same where they may stand until the new ones have come, but not if none come. */
-  async function renew() {
+  async function reloadOrClear() {
     isBehind.value = rows.value.length > 0
-    await again()
+    await reload()
     if (status.value === 'failed' && page === 1) clear()
   }
 
@@ -146,22 +146,22 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
    * All pages that have come, once more: rows and place stay, and nobody sees whether it fails. Where none have come it
    * is the first page.
    */
-  async function refresh(): Promise<void> {
+  async function reloadQuietly(): Promise<void> {
     askedAt = performance.now()
     await asking
-    if (!pagesShown) return again()
+    if (!pagesShown) return reload()
     const turn = turns
     await quietly(() => ask(1, pagesShown)).catch(logMistake)
     // a further page has been joined to the old rows
-    if (turn !== turns) return refresh()
+    if (turn !== turns) return reloadQuietly()
     if (!rows.value.length) await goOn()
   }
 
-  if (starts) void again()
+  if (starts) void reload()
   const retry = retryWithPage({
     hasFailed: () => status.value === 'failed',
     load: () => turnTo(page),
-    refresh: async () => pagesShown && refresh(),
+    reloadQuietly: async () => pagesShown && reloadQuietly(),
     askedAt: () => askedAt,
   })
 
@@ -169,7 +169,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     get rows() {
       return rows.value
     },
-    /** The newest answer whole, for the totals beside its rows; `anew` takes it away with them. */
+    /** The newest answer whole, for the totals beside its rows; `clearAndLoad` takes it away with them. */
     get answer() {
       return answer.value
     },
@@ -184,10 +184,10 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     get isEmpty() {
       return isEmpty.value
     },
-    again,
-    anew,
-    renew,
-    refresh,
+    reload,
+    clearAndLoad,
+    reloadOrClear,
+    reloadQuietly,
     next,
     retry,
   }

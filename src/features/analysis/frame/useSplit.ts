@@ -29,8 +29,8 @@ export const amountColumn = (title: string): SplitColumn<{ payPrice?: Figure | n
 
 /**
  * The rows of a SplitTable. `load` is told what stands there and so what a tap on its last line has asked for; where
- * nobody has tapped it stays as far open. Nothing stands there when the period or another choice has changed. `anew` asks
- * for the first time, too.
+ * nobody has tapped it stays as far open. Nothing stands there when the period or another choice has changed.
+ * `clearAndLoad` asks for the first time, too.
  */
 export function useSplitRows<Rows extends SplitRows<unknown>>(
   load: (before: Rows | undefined, isTapped: boolean) => Promise<ApiResponse<Rows>>,

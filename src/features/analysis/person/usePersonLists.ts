@@ -18,7 +18,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
   /** Goes on where it stood. */
   function readOn() {
     if (!hasOrders) return
-    if (!orders.answer && orders.status !== 'failed') return orders.again()
+    if (!orders.answer && orders.status !== 'failed') return orders.reload()
     return orders.status === 'failed' ? orders.retry() : orders.next()
   }
 
@@ -45,7 +45,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
   )
   function chooseGoods(place: number) {
     goodsPlace.value = place
-    return sold.anew()
+    return sold.clearAndLoad()
   }
 
   return {
@@ -58,7 +58,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
     chooseGoods,
     start(place: number) {
       if (place === 0) return readOn()
-      return place === 1 ? sold.anew() : members[place].again()
+      return place === 1 ? sold.clearAndLoad() : members[place].reload()
     },
   }
 }

@@ -39,7 +39,7 @@ export function useSources(
     columns,
     choose(way: number) {
       chosen.value = way
-      return list.anew()
+      return list.clearAndLoad()
     },
   }
 }

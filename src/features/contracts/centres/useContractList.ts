@@ -16,12 +16,12 @@ export function useContractList(load: typeof sysUserForContracts) {
       return page.records ?? []
     },
   })
-  page.on('show', contracts.refresh)
-  page.on('pull', contracts.again)
+  page.on('show', contracts.reloadQuietly)
+  page.on('pull', contracts.reload)
 
   function narrow(chosen: ContractFilters) {
     filters.value = chosen
-    return contracts.anew()
+    return contracts.clearAndLoad()
   }
 
   /** `mode` goes along though no page reads it. */

@@ -65,7 +65,7 @@ export function usePaymentOrders() {
   retryWithPage({
     hasFailed: () => isUnknown,
     load: enter,
-    refresh: async () => hasOpenBatch.value && findOpenBatch(),
+    reloadQuietly: async () => hasOpenBatch.value && findOpenBatch(),
     askedAt: () => 0,
   })
 
@@ -101,7 +101,7 @@ export function usePaymentOrders() {
   function search() {
     searches++
     keep()
-    return list.anew()
+    return list.clearAndLoad()
   }
   function askWhoPays() {
     mayRead.value = canRead()
@@ -110,18 +110,18 @@ export function usePaymentOrders() {
     if (mayRead.value) entering = enter()
   }
   /** Rows, ticks and totals go; what was chosen stays. */
-  function refresh() {
+  function clearAndLoad() {
     askWhoPays()
     return search()
   }
   /** The same for who comes back to the page: rows, totals and place stay until the new ones have come. */
-  function comeBack() {
+  function reloadQuietly() {
     askWhoPays()
     keep()
-    return list.refresh()
+    return list.reloadQuietly()
   }
   /** Who pays here may not have come either. */
-  const retryTotals = () => (isUnknown ? refresh() : search())
+  const retryTotals = () => (isUnknown ? clearAndLoad() : search())
   function choose(next: ListChoice) {
     choice.value = next
     void search()
@@ -144,8 +144,8 @@ export function usePaymentOrders() {
       return AMOUNTS.every((field) => (totals?.[field] ?? null) !== null) ? totals : undefined
     }),
     search,
-    refresh,
-    comeBack,
+    clearAndLoad,
+    reloadQuietly,
     retryTotals,
     choose,
     selected,

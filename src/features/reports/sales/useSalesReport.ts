@@ -89,7 +89,7 @@ export function useSalesReport(query: AnyQuery) {
   function load(place: number) {
     isAsked[place] = true
     if (place) hasRefunds.value = false
-    for (const one of place ? [refunds] : [own?.lines, own?.sums, team]) void one?.renew()
+    for (const one of place ? [refunds] : [own?.lines, own?.sums, team]) void one?.reloadOrClear()
   }
 
   return {

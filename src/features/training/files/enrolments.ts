@@ -61,7 +61,7 @@ export function useEnrolments(narrowed: () => PlansQuery) {
   const enrolments = usePagedList((page) => planList({ page, limit: 10, ...narrowed() }), {
     total: ({ info }) => info?.totalCount,
   })
-  listen('PlanListRefresh', () => void enrolments.refresh())
-  usePage().on('pull', enrolments.again)
+  listen('PlanListRefresh', () => void enrolments.reloadQuietly())
+  usePage().on('pull', enrolments.reload)
   return enrolments
 }

@@ -9,7 +9,7 @@ import { usePagedList } from '@/shared/composables/usePagedList'
 export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<LoggedLesson>>>) {
   const keyWord = ref('')
   const lessons = usePagedList((page) => load({ page, limit: 10, keyWord: keyWord.value }), { starts: false })
-  usePage().on('show', lessons.refresh)
+  usePage().on('show', lessons.reloadQuietly)
   return { keyWord, lessons }
 }
 

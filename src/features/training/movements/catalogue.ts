@@ -113,12 +113,12 @@ export function useCatalogue() {
     show(chosen: Named) {
       if (chosen === position.value) return
       position.value = chosen
-      void answer.renew()
+      void answer.reloadOrClear()
     },
     /** After the coach has changed movements of his own. */
     async askAgain() {
       dropOwn(await open().catch(() => undefined))
-      await answer.renew()
+      await answer.reloadOrClear()
     },
   }
 }

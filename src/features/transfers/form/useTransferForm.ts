@@ -53,7 +53,7 @@ export function useTransferForm() {
     return body && { requestNo, ...body }
   }
 
-  const { previewed, again: previewAgain } = useTransferPreview(application, ({ expectedEndDay }) => {
+  const { previewed, previewAgain } = useTransferPreview(application, ({ expectedEndDay }) => {
     if (startsAtOnce(form) && expectedEndDay) form.endDay = dayOf(expectedEndDay)
   })
 

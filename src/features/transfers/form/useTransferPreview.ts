@@ -28,12 +28,12 @@ export function useTransferPreview(
   }
 
   /** After each change that counts. What is on its way tells of the form as it was and is dropped. */
-  function again() {
+  function previewAgain() {
     clearTimeout(timer)
     const number = ++newest
     if (application()) timer = setTimeout(() => void ask(number), REST)
     else previewed.value = undefined
   }
 
-  return { previewed, again }
+  return { previewed, previewAgain }
 }

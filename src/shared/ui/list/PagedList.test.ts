@@ -39,7 +39,7 @@ it('shows rows, a failure and an empty list as what they are, and a tap tries ag
   expect(words()).toBe('陈思远赵一诺加载失败，点击重试')
   await retry()
   expect(words()).toBe('陈思远赵一诺顾念慈沈亦舟')
-  await list.again()
+  await list.reload()
   await settled()
   expect(words()).toBe('暂无内容')
 })
@@ -53,7 +53,7 @@ it('keeps what stands in a row with that row, and a row that comes twice stands 
   const rows = () =>
     [...screen.querySelectorAll('label')].map((row) => row.textContent + row.querySelector('input')!.value)
   screen.querySelector('input')!.value = '！'
-  await list.again()
+  await list.reload()
   await settled()
   expect(rows()).toEqual(['新客券', '周年券！', '周年券'])
 })
