@@ -19,6 +19,14 @@ export class LoginExpired extends Error {
   readonly auth = true
 }
 
+/** An answer has come, but not with what it was asked for. */
+export class NothingCame extends Error {
+  override name = 'NothingCame'
+}
+
+/** What work ends with when the person has read why: no error, which tells it from all else that can go wrong. */
+export const TOLD = undefined
+
 const TEN_MINUTES = 600_000
 
 const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -40,15 +48,17 @@ interface Coded {
 export const isRefused = ({ code }: Coded) => (code ?? 0) != 0
 
 /**
- * The answer of what has been done. Rejects after a refusal, with nothing since it has been shown, and after an answer
+ * The answer of what has been done. Rejects after a refusal, with `TOLD` since it has been shown, and after an answer
  * without a code, which comes from something else than the back end.
  */
 export async function done<Answer extends Coded>(sent: Promise<Answer> | Answer): Promise<Answer> {
   const answer = await sent
   if (answer.code === undefined || answer.code === null) throw new NoAnswer()
-  if (isRefused(answer)) throw undefined
+  if (isRefused(answer)) throw TOLD
   return answer
 }
+/** What an answer was asked for; rejects as `done` does. */
+export const infoOf = async <Info>(sent: Promise<ApiResponse<Info>> | ApiResponse<Info>) => (await done(sent)).info
 
 const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
@@ -71,7 +81,7 @@ export const isAskedQuietly = () => !mayTell()
 
 /**
  * Every ordinary call to the back end. A refusal is shown and still answers: `done` ends the work there.
- * It rejects with `NoAnswer`, with `LoginExpired`, or with nothing when the server is in trouble.
+ * It rejects with `NoAnswer`, with `LoginExpired`, or with `TOLD` when the server is in trouble.
  */
 export async function request<T extends object = ApiResponse>(
   url = '',
@@ -98,8 +108,7 @@ export async function request<T extends object = ApiResponse>(
   }
   if (status !== 200) {
     tell('网络繁忙，请稍后重试!')
-    // callers' handlers tell this from other failures by its missing value
-    throw undefined
+    throw TOLD
   }
   if (body === null) throw new NoAnswer()
   if (hasRefused(answer.code)) tell(wordsOf(answer))
@@ -140,7 +149,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   const answer = isRecord(body) ? body : {}
   if (hasRefused(answer.code)) {
     toast(wordsOf({ msg: answer.msg }))
-    throw undefined
+    throw TOLD
   }
   return body as T
 }

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { onScopeDispose } from 'vue'
 import type { PayFields } from '@/api/payments'
-import { isAskedQuietly } from '@/api/request'
+import { isAskedQuietly, TOLD } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { storageSafe, type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
 import { checkPermission } from '@/shared/session/rights'
@@ -79,8 +79,8 @@ export function useTold() {
   return <Answer>(call: Promise<Answer>, isQuiet = isAskedQuietly()): Promise<Answer> => {
     const mine = ++newest
     return call.catch((error) => {
-      if (error !== undefined && mine === newest && !isQuiet) report(error)
-      throw undefined
+      if (error !== TOLD && mine === newest && !isQuiet) report(error)
+      throw TOLD
     })
   }
 }

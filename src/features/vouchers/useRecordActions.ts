@@ -58,9 +58,9 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       const { checkType } = platform.value
       const find = async () => {
         const now = await currentRecord(platform.value, record)
-        return now && isDone(now) ? { code: 0, info: undefined } : undefined
+        return (now && isDone(now)) || undefined
       }
-      await once<ApiResponse>({ content: [title, checkType, record.id], send, find }).finally(endWaiting)
+      await once({ content: [title, checkType, record.id], send, find }).finally(endWaiting)
       toast(told)
       await next()
     })

@@ -4,7 +4,7 @@ import { pageKey, type PageOnStack } from '@/platform/stack'
 import { type Answered, useAnswer } from './useAnswer'
 
 it('asks again for all that its page lacks or shows from before, and for nothing else', async () => {
-  const loads = [1, 2, 3].map(() => vi.fn(async () => ({ code: 0, info: '新' })))
+  const loads = [1, 2, 3].map(() => vi.fn(async () => '新'))
   const lose = (place: number) => loads[place].mockRejectedValueOnce(undefined)
   const settled = () => new Promise((resolve) => setTimeout(resolve))
   let answers: Answered[] = []

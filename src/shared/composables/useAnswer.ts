@@ -1,24 +1,26 @@
 import { ref, shallowRef } from 'vue'
-import { type ApiResponse, done, quietly } from '@/api/request'
+import { type ApiResponse, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 import { askFromPage, retryWithPage } from './retryPage'
 
 /** 'failed' until it is asked for again; what came once stays 'there'. */
 export type AnswerStatus = 'loading' | 'there' | 'failed'
+/** What a loader brings: never the whole answer of an endpoint, but what `infoOf` or `done` takes out of it. */
+export type Loaded<Info> = Promise<Info extends ApiResponse ? never : Info>
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
 /** One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. */
-export function useAnswer<Info>(load: () => Promise<ApiResponse<Info>>, { starts = true } = {}) {
+export function useAnswer<Info>(load: () => Loaded<Info>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
   const isBehind = ref(false)
 
   const fromPage = askFromPage()
   const ask = latest(
-    () => done(fromPage(load)),
-    (answer) => {
-      info.value = answer.info
+    () => fromPage(load),
+    (loaded) => {
+      info.value = loaded
       status.value = 'there'
       hasFailed = isBehind.value = false
     },

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { infoOf } from '@/api/request'
 import { useFigures } from './useFigures'
 
 type Answer = { code: number; info: string }
@@ -7,13 +8,14 @@ const load = vi.fn(
   ({ month }: { month: string; kind: number }) =>
     new Promise<Answer>((resolve, reject) => (answers[month] = { resolve, reject })),
 )
+const figuresOf = (filter: { month: string; kind: number }) => infoOf(load(filter))
 const settled = () => new Promise((resolve) => setTimeout(resolve))
 
 beforeEach(() => void (answers = {}))
 afterEach(() => load.mockClear())
 
 test('figures never stand under a choice that is not theirs', async () => {
-  const report = useFigures({ month: 'May', kind: 1 }, load)
+  const report = useFigures({ month: 'May', kind: 1 }, figuresOf)
   expect(report.status).toBe('loading')
   answers.May.resolve({ code: 0, info: 'of May' })
   await settled()
@@ -38,7 +40,7 @@ test('figures never stand under a choice that is not theirs', async () => {
 })
 
 test('before the first figures a failure leaves the choice as it is', async () => {
-  const report = useFigures({ month: 'May', kind: 1 }, load)
+  const report = useFigures({ month: 'May', kind: 1 }, figuresOf)
   answers.May.reject()
   await settled()
   expect([report.status, report.filter.month]).toEqual(['failed', 'May'])

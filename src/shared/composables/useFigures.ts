@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
-import { type ApiResponse, isAskedQuietly } from '@/api/request'
+import { isAskedQuietly } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
-import { useAnswer } from './useAnswer'
+import { type Loaded, useAnswer } from './useAnswer'
 import { useWaiting } from './useWaiting'
 
 /**
@@ -11,7 +11,7 @@ import { useWaiting } from './useWaiting'
  */
 export function useFigures<Filter extends object, Info>(
   first: Filter,
-  load: (filter: Filter) => Promise<Pick<ApiResponse<Info>, 'code' | 'info'>>,
+  load: (filter: Filter) => Loaded<Info>,
   /** Words over the page meanwhile. */
   { waiting }: { waiting?: string } = {},
 ) {
@@ -22,8 +22,8 @@ export function useFigures<Filter extends object, Info>(
     const asked = filter.value
     const isQuiet = isAskedQuietly()
     try {
-      const { code, info } = await (masked ? masked(() => load(asked)) : load(asked))
-      return { code, info: { figures: info, filter: asked } }
+      const figures = await (masked ? masked(() => load(asked)) : load(asked))
+      return { figures, filter: asked }
     } catch (error) {
       // the choice is about to turn back, which nobody would understand
       if (error instanceof NoAnswer && answer.info && asked === filter.value && !isQuiet) toast('网络异常，请重试')

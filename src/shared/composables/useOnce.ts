@@ -14,8 +14,11 @@ interface Write<Answer, Made, Known> {
   send: () => Promise<Answer>
   /** What a try without an answer has left at the club, told by its content or its state; nothing if it never arrived. */
   find: (known: Known) => Promise<Made | undefined>
-  /** Brings that record to what was filled in since. Without it another content is another record. */
-  change?: (made: Made) => Promise<Answer>
+  /**
+   * Brings that record to what was filled in since; nothing comes back where it has to stay as it is. Without `change`
+   * another content is another record.
+   */
+  change?: (made: Made) => Promise<Answer | void>
 }
 
 interface Try {
@@ -59,7 +62,8 @@ export function useOnce() {
     if (earlier) {
       const made = (await earlier.find()) as Made | undefined
       if (made !== undefined) {
-        const answer = earlier.content === content ? made : await done(write.change!(made))
+        const changed = earlier.content === content ? undefined : await write.change!(made)
+        const answer = changed ? await done(changed) : made
         unheard.delete(earlier)
         return answer
       }

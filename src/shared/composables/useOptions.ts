@@ -1,4 +1,4 @@
-import type { ApiResponse } from '@/api/request'
+import { type ApiResponse, done } from '@/api/request'
 import { isSame } from '@/shared/lib/isSame'
 import { type RowIn, rowsOf } from '@/shared/lib/rowsOf'
 import { type Answered, useAnswer } from './useAnswer'
@@ -16,11 +16,7 @@ export const useOptions = <Answer extends ApiResponse, Value>(
   load: () => Promise<Answer>,
   optionOf: (row: RowIn<Answer>) => Option<Value>,
   first: readonly Option<Value>[] = [],
-) =>
-  useAnswer(async () => {
-    const answer = await load()
-    return { code: answer.code, info: [...first, ...rowsOf(answer).map(optionOf)] }
-  })
+) => useAnswer(async () => [...first, ...rowsOf(await done(load())).map(optionOf)])
 
 export const stateOf = <Value>(options: Options<Value>) =>
   'status' in options ? options : { status: 'there' as const, info: options }

@@ -1,5 +1,6 @@
 import { ref, shallowRef } from 'vue'
-import { isRefused, quietly } from '@/api/request'
+import { isRefused, quietly, TOLD } from '@/api/request'
+import { NoAnswer } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
@@ -76,8 +77,9 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const fromPage = askFromPage()
   async function bring(place: number) {
     const answer = await fromPage(() => load(place))
-    // a refusal has been shown; an answer that is no record came from something else than the back end
-    if (!answer || typeof answer !== 'object' || isRefused(answer)) throw undefined
+    // what is no record comes from something else than the back end
+    if (!answer || typeof answer !== 'object') throw new NoAnswer()
+    if (isRefused(answer)) throw TOLD
     return answer
   }
 

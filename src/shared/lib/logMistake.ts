@@ -1,7 +1,8 @@
-import { LoginExpired } from '@/api/request'
+import { LoginExpired, NothingCame, TOLD } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 
-/** For whoever catches all that a loader can throw. What a request rejects with is bad luck and no mistake of ours. */
+/** For whoever catches all that a loader can throw. What comes or does not come is no mistake of ours. */
 export function logMistake(error: unknown) {
-  if (error !== undefined && !(error instanceof NoAnswer) && !(error instanceof LoginExpired)) console.error(error)
+  const isBadLuck = [NoAnswer, NothingCame, LoginExpired].some((kind) => error instanceof kind)
+  if (error !== TOLD && !isBadLuck) console.error(error)
 }

@@ -2,6 +2,7 @@ import type { Row } from '@/api/types'
 
 /** The type of the rows that `rowsOf` finds in an answer. */
 export type RowIn<Answer> = Answer extends
+  | (infer R)[]
   | { info: (infer R)[] }
   | { info: { list: (infer R)[] } }
   | { info: { records: (infer R)[] } }
@@ -20,12 +21,12 @@ interface Places {
   page?: Places
 }
 
-/** Each endpoint has its own place for the rows of a list. An answer without any is an empty list. */
+/** Each endpoint has its own place for the rows of a list. Plain rows are such a list, and an answer without any is empty. */
 export function rowsOf<Answer extends object>(answer: Answer): RowIn<Answer>[] {
   const { info, page } = answer as { info?: Places | null; page?: Places | null }
   const result = info?.result as Places | undefined
   const places = [
-    ...[info, info?.list, info?.records, result, result?.records],
+    ...[answer, info, info?.list, info?.records, result, result?.records],
     ...[page?.list, page?.records, info?.page?.list],
   ]
   return (places.find(Array.isArray) as RowIn<Answer>[] | undefined) ?? []

@@ -1,4 +1,5 @@
 import { computed, inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
+import { NothingCame } from '@/api/request'
 import { saveToAlbum } from '@/platform/files'
 import { loading, toast } from '@/platform/overlays'
 import { isWeChatShareSupported } from '@/platform/share'
@@ -52,7 +53,7 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
   async function allCame() {
     if (needs.status === 'failed') await needs.retry()
     await Promise.all([needs.answered(), awaits.answered()])
-    if (needs.status === 'failed') throw undefined
+    if (needs.status === 'failed') throw new NothingCame()
     await nextTick()
     await Promise.all(coming)
     await nextTick()

@@ -58,7 +58,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         const answer = await file(sentAt)
         if (isRefused(answer)) sentAt = ''
         else if (!answer.info) throw new NoAnswer()
-        return { code: answer.code, info: answer.info, sale }
+        return { ...answer, sale }
       },
       async find(known) {
         const rows = await newestFor(keyword)
@@ -68,10 +68,10 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
           const isOpen = row.approvalStatus != 0 && !(isLeft && isGoneOnWith(row))
           return isIt && isOpen && isSame(form.memberId, sent!.memberId)
         })
-        return found && { code: 0, info: found.id, sale: sent! }
+        return found && { info: found.id, sale: sent! }
       },
       // nobody can change an application once it is filed
-      change: (made) => Promise.resolve(made),
+      change: async () => {},
     })
     if (JSON.stringify(filed.sale.form) !== JSON.stringify(sale.form))
       await ask({ text: '上次的申请已提交成功，此后修改的内容未包含在内', yes: '知道了', no: null })

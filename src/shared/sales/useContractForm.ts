@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { staffSelectContract } from '@/api/contracts'
 import type { CollectionRecord } from '@/api/received'
+import { infoOf, NothingCame } from '@/api/request'
 import type { Row } from '@/api/types'
 import { listen } from '@/platform/events'
 import { toast } from '@/platform/overlays'
@@ -120,10 +121,9 @@ export function useContractForm<Goods extends object>(given: ContractKind<Goods>
   /** What was filed is the whole form: nothing of a new one stays in it. */
   const filed = memberContractId
     ? useAnswer(async () => {
-        const { code, info } = await staffSelectContract({ memberContractId })
-        const kept = readForm(info)
-        if (code == 0 && !kept?.[given.goodsField]) throw undefined
-        return { code, info: kept! }
+        const kept = readForm(await infoOf(staffSelectContract({ memberContractId })))
+        if (!kept?.[given.goodsField]) throw new NothingCame()
+        return kept
       })
     : undefined
   watch(

@@ -36,7 +36,7 @@ export function useStaffFigures<Row, More extends object = object>(
         page: 1,
         limit: 9999,
       }
-      return { code: 0, info: seesOthers ? await load(asked, filter) : undefined }
+      return seesOthers ? load(asked, filter) : undefined
     },
     { waiting: '加载中...' },
   )

@@ -30,13 +30,13 @@ export function useVoucherSale() {
       found: (sale: VoucherSale) => Info | undefined,
     ): Promise<Info> {
       hasTried = true
-      const { info } = await once<ApiResponse<Info>>({
+      const { info } = await once({
         content: [platform.checkType, voucher.id],
         send,
         async find() {
           const sale = await saleOf(platform, voucher)
           const info = sale && found(sale)
-          return info === undefined ? undefined : { code: 0, info }
+          return info === undefined ? undefined : { info }
         },
       })
       return info

@@ -1,4 +1,4 @@
-import { type ApiResponse, isAskedQuietly } from '@/api/request'
+import { type ApiResponse, infoOf, isAskedQuietly } from '@/api/request'
 import type { Figure } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -14,6 +14,8 @@ export interface SplitRows<Row> {
   rows: Row[]
   /** What the line below them offers. */
   foot?: '展开' | '收起'
+  /** How many pages of them have come, where they come in pages. */
+  page?: number
 }
 
 export interface SplitColumn<Row> extends FigureColumn<Row> {
@@ -32,10 +34,10 @@ export const amountColumn = (title: string): SplitColumn<{ payPrice?: Figure | n
  * nobody has tapped it stays as far open. Nothing stands there when the period or another choice has changed.
  * `clearAndLoad` asks for the first time, too.
  */
-export function useSplitRows<Rows extends SplitRows<unknown>>(
-  load: (before: Rows | undefined, isTapped: boolean) => Promise<ApiResponse<Rows>>,
+export function useSplitRows<Row>(
+  load: (before: SplitRows<Row> | undefined, isTapped: boolean) => Promise<SplitRows<Row>>,
 ) {
-  const answer: Answered<Rows> = useAnswer<Rows>(
+  const answer: Answered<SplitRows<Row>> = useAnswer(
     async () => {
       const before = answer.info
       const isTapped = !isAskedQuietly()
@@ -56,10 +58,10 @@ const FEW = 3
 
 /** Three rows or all of them: the back end is asked again each time. */
 export const useSplit = <Row>(load: () => Promise<ApiResponse<Row[]>>) =>
-  useSplitRows<SplitRows<Row>>(async (before, isTapped) => {
-    const { code, info } = await load()
+  useSplitRows<Row>(async (before, isTapped) => {
+    const info = await infoOf(load())
     const all = Array.isArray(info) ? info : []
     const rows = before?.foot === (isTapped ? '展开' : '收起') ? all : all.slice(0, FEW)
     const foot = rows.length < all.length ? '展开' : '收起'
-    return { code, info: { rows, foot: rows.length < FEW ? undefined : foot } }
+    return { rows, foot: rows.length < FEW ? undefined : foot }
   })

@@ -72,7 +72,7 @@ export function useLessons(
       done(lessonsOf(filter, 1)),
     ])
     last = { totals, lessons, filter }
-    return { code: 0, info: last }
+    return last
   })
 
   const listFrom = (first: Promise<Lessons>, filter: LessonFilter) =>

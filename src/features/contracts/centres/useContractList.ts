@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { ListedContract, sysUserForContracts } from '@/api/contracts'
+import { NothingCame } from '@/api/request'
 import { open, usePage } from '@/platform/pages'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { isTransferContractItem } from '@/shared/transfers/memberTransfer'
@@ -12,7 +13,7 @@ export function useContractList(load: typeof sysUserForContracts) {
   const contracts = usePagedList((page) => load({ ...contractFilterQuery(filters.value), page, limit: 10 }), {
     starts: false,
     rows({ page }) {
-      if (!page) throw undefined
+      if (!page) throw new NothingCame()
       return page.records ?? []
     },
   })

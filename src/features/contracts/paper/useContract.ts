@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { selectContract } from '@/api/contracts'
 import { memberMoreInfo } from '@/api/memberProfile'
+import { done, infoOf } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
@@ -10,9 +11,8 @@ import { type Contract, withAddress } from './contracts'
 import { defaultTemplate } from './templates'
 
 async function loadTemplate(id: Id) {
-  const { code, info } = await selectContract({ contractTemplateId: id, storeId: currentStoreId() })
-  const found = rowsOf({ info }).find((one) => String(one.id) === String(id))
-  return { code, info: found }
+  const templates = rowsOf(await done(selectContract({ contractTemplateId: id, storeId: currentStoreId() })))
+  return templates.find((one) => String(one.id) === String(id))
 }
 
 /** A contract with its template and its member, which are asked for where it does not bring them. Each can fail by itself. */
@@ -21,22 +21,21 @@ export function useContract(load: () => Promise<Contract>) {
   const arrived = new Promise<Contract>((resolve) => (arrive = resolve))
 
   const contract = useAnswer(async () => {
-    const info = await load()
-    arrive(info)
-    return { code: 0, info }
+    const loaded = await load()
+    arrive(loaded)
+    return loaded
   })
 
   const template = useAnswer(async () => {
     const { record, template } = await arrived
     const id = record.contractTemplateId || record.templateId
-    return template || !id ? { code: 0, info: template } : loadTemplate(id)
+    return template || !id ? template : loadTemplate(id)
   })
 
   const member = useAnswer<Row | undefined>(async () => {
     const { record, member } = await arrived
-    if (member || !record.memberId) return { code: 0, info: member }
-    const { code, info } = await memberMoreInfo({ memberId: record.memberId })
-    return { code, info: withAddress({ ...info }) }
+    if (member || !record.memberId) return member
+    return withAddress({ ...(await infoOf(memberMoreInfo({ memberId: record.memberId }))) })
   })
 
   return {

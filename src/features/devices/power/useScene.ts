@@ -9,7 +9,7 @@ import {
   type Timer,
   updateScene,
 } from '@/api/powerSwitches'
-import { done } from '@/api/request'
+import { done, infoOf, NothingCame } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -26,9 +26,9 @@ export function useScene(id: string | null) {
 
   const stored = useAnswer(
     async () => {
-      const answer = await done(sceneDetail({ id: id ?? '' }))
-      if (!answer.info) throw undefined
-      return answer
+      const scene = await infoOf(sceneDetail({ id: id ?? '' }))
+      if (!scene) throw new NothingCame()
+      return scene
     },
     { starts: id !== null },
   )

@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { paymentImportState } from '@/api/paymentImport'
 import { orders, overview } from '@/api/payments'
-import { isAskedQuietly } from '@/api/request'
+import { isAskedQuietly, NothingCame } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { retryWithPage } from '@/shared/composables/retryPage'
@@ -82,7 +82,7 @@ export function usePaymentOrders() {
       entering = undefined
       await first
       // a search that began meanwhile has asked already
-      if (!mayRead.value || search !== searches) throw undefined
+      if (!mayRead.value || search !== searches) throw new NothingCame()
       if (page === 1) {
         const { tab, filters, isBatch } = choice.value
         const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}

@@ -21,5 +21,4 @@ export async function findStep(form: { id: Id; status: number; isOwn: boolean })
 /** For whoever has written something else since the try that turns out to have arrived. */
 export async function tellItStands() {
   await ask({ text: '上一次提交已成功，提交后不可修改', no: null, yes: '知道了' })
-  return { code: 0, info: undefined }
 }

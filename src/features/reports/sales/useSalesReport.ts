@@ -1,3 +1,4 @@
+import { infoOf } from '@/api/request'
 import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
 import {
   queryRefundDetailList,
@@ -60,7 +61,7 @@ export function useSalesReport(query: AnyQuery) {
   const own = isOwnOnly
     ? {
         lines: usePagedList((page) => querySalesInfoList(page, 10, filter())),
-        sums: useAnswer(() => querySalesInfo(filter())),
+        sums: useAnswer(() => infoOf(querySalesInfo(filter()))),
       }
     : undefined
   const team = isOwnOnly

@@ -3,7 +3,7 @@ import { enterpriseBuyerList } from '@/api/buyers'
 import { selectContract } from '@/api/contracts'
 import { cardOrderInfo } from '@/api/goods'
 import { dealWayList, orderPayWayList } from '@/api/orderOptions'
-import { done } from '@/api/request'
+import { done, infoOf, NothingCame } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Named, SysUser } from '@/api/types'
 import { toast } from '@/platform/overlays'
@@ -26,22 +26,17 @@ const nameOf = ({ fullName, nickName }: Partial<SysUser>) => fullName || nickNam
 
 /** What there is to choose for an order. A present needs nobody who sells and nothing that pays. */
 function useChoices({ category, isGrant }: CardOrder) {
-  const templates = useAnswer(async () => {
-    const answer = await selectContract({})
-    const info = rowsOf(answer)
+  const templates = useAnswer(async () =>
+    rowsOf(await done(selectContract({})))
       .filter(({ contractType }) => contractType == 1)
-      .map((template) => ({ value: template.id!, text: template.title, template }))
-    return { ...answer, info }
-  })
-  const loadCompanies = async () => {
-    const answer = await enterpriseBuyerList()
-    const info = rowsOf(answer).map((buyer) => ({
+      .map((template) => ({ value: template.id!, text: template.title, template })),
+  )
+  const loadCompanies = async () =>
+    rowsOf(await done(enterpriseBuyerList())).map((buyer) => ({
       value: buyerKey(buyer),
       text: `${buyer.enterpriseName} / ${buyer.memberName}`,
       buyer,
     }))
-    return { ...answer, info }
-  }
   return {
     templates,
     companies: category === COMPANY_CARD ? useAnswer(loadCompanies) : undefined,
@@ -67,9 +62,9 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   const contractId = ref<Id | null>(null)
 
   const product = useAnswer(async () => {
-    const answer = await done(cardOrderInfo({ id, category }))
-    if (!answer.info) throw undefined
-    return answer
+    const found = await infoOf(cardOrderInfo({ id, category }))
+    if (!found) throw new NothingCame()
+    return found
   })
   watch(
     () => product.info,

@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done, isRefused, quietly } from '@/api/request'
+import { done, isRefused, quietly, TOLD } from '@/api/request'
 import type { Id } from '@/api/session'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -54,7 +54,7 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
       await storageSafe()
     } catch {
       toast('手机存储空间不足，请清理后重试')
-      throw undefined
+      throw TOLD
     }
   }
 

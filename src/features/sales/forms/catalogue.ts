@@ -1,6 +1,6 @@
 import { cardOrderList, openOrderCardList, openOrderCourseList, openOrderPrivateTeamList } from '@/api/goods'
 import type { CollectionRecord } from '@/api/received'
-import type { ApiResponse } from '@/api/request'
+import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/session'
 import { emit, type Events } from '@/platform/events'
 import { open } from '@/platform/pages'
@@ -28,10 +28,8 @@ interface Asked {
 
 const offers =
   <Answer extends ApiResponse>(ask: (asked: Asked) => Promise<Answer>, offerOf: (row: RowIn<Answer>) => Offer) =>
-  async (asked: Asked) => {
-    const answer = await ask(asked)
-    return { code: answer.code, info: rowsOf(answer).map(offerOf) }
-  }
+  async (asked: Asked) =>
+    rowsOf(await done(ask(asked))).map(offerOf)
 
 const forms = {
   OpenCardInfo: '/pages/openOrder/Membership/open',

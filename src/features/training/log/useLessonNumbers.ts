@@ -21,7 +21,7 @@ export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trai
     ])
     const [enrolment] = rowsOf(plans)
     const total = enrolment ? totalOf(enrolment) : 0
-    return { code: 0, info: { total, used: rowsOf(logs).map((log) => Number(log.num)) } }
+    return { total, used: rowsOf(logs).map((log) => Number(log.num)) }
   }
   const counted = countLog === undefined && mCourseId ? useAnswer(count) : undefined
 

@@ -99,7 +99,7 @@ export function useCatalogue() {
     if (isBehind) dropOwn(opened)
     positions.value = opened.positions
     const at = (position.value ??= opened.positions[0])
-    return { code: 0, info: { at, groups: await groupsAt(opened, at.id) } }
+    return { at, groups: await groupsAt(opened, at.id) }
   })
   /** None while those of another part still stand. */
   const groups = computed(() => (answer.info?.at === position.value ? answer.info?.groups : undefined))

@@ -1,4 +1,5 @@
 import { computed } from 'vue'
+import { done } from '@/api/request'
 import { trainingLogList } from '@/api/trainingLogs'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { rowsOf } from '@/shared/lib/rowsOf'
@@ -10,9 +11,9 @@ export function useOpenLessons(query: Partial<TrainingRoutes['/pages/home/traini
   const { editSummary, mCourseId, num = '', usedIsEndNum = '' } = query
 
   async function ask() {
-    const logs = await trainingLogList({ memberCourseId: mCourseId ?? '', page: 1, limit: -1 })
+    const logs = await done(trainingLogList({ memberCourseId: mCourseId ?? '', page: 1, limit: -1 }))
     const open = rowsOf(logs).filter(({ isEnd }) => !isWritten(isEnd))
-    return { code: logs.code, info: open.map((log) => Number(log.num)).sort((a, b) => a - b) }
+    return open.map((log) => Number(log.num)).sort((a, b) => a - b)
   }
   const asked = editSummary === 'true' ? undefined : useAnswer(ask)
 
