@@ -1,5 +1,5 @@
 import { sysUserSignImg } from '@/api/contracts'
-import { done, isRefused } from '@/api/request'
+import { infoOf, isRefused } from '@/api/request'
 import type { Row } from '@/api/types'
 import { platformName } from '@/platform/device'
 import { toast } from '@/platform/overlays'
@@ -30,7 +30,7 @@ export async function lastSignature() {
     clientType: platformName() === 'ios' ? 2 : 1,
     sysUserId: stored('userId') ?? '',
   })
-  return isRefused(answer) ? undefined : ((await done(answer)).info?.lastSignUrl ?? '')
+  return isRefused(answer) ? undefined : ((await infoOf(answer))?.lastSignUrl ?? '')
 }
 
 /**

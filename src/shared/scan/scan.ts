@@ -1,4 +1,4 @@
-import { done, isRefused, LoginExpired } from '@/api/request'
+import { infoOf, isRefused, LoginExpired } from '@/api/request'
 import { isSignMemberGrouping } from '@/api/signIns'
 import { scanMemberActivityRecord } from '@/api/tickets'
 import { emit } from '@/platform/events'
@@ -20,7 +20,7 @@ type Page = ReturnType<typeof pageInFront>
 
 async function checkTicket(text: string, page: Page) {
   const { id, activityId, memberId } = readScannedText(text)
-  const { info } = await done(scanMemberActivityRecord({ id, activityId, memberId }))
+  const info = await infoOf(scanMemberActivityRecord({ id, activityId, memberId }))
   if (info?.code == 0) await page.open('/pages/activity/detail', { id, memberId, activityId })
   else await page.open('/pages/activity/verifyStatus', { status: 2, msg: info?.msg })
 }
@@ -33,7 +33,7 @@ async function signGroupIn(text: string, page: Page) {
     throw error
   })
   if (isRefused(answer)) return toast(`签到失败:${answer.msg ?? ''}`)
-  const { info } = await done(answer)
+  const info = await infoOf(answer)
   if (!info?.isAuthority) await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
   else if (info.coachIsSigned == 0) await page.open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
   else await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '课程已完成签到' })

@@ -5,7 +5,7 @@ import {
   type AttendedTotals,
   queryAttendClassDetailList,
 } from '@/api/classData'
-import { type ApiResponse, done } from '@/api/request'
+import { type ApiResponse, done, infoOf } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { List } from '@/api/types'
 import { useFigures } from '@/shared/composables/useFigures'
@@ -68,7 +68,7 @@ export function useLessons(
     const [totals, lessons] = await Promise.all([
       keepsTotals && hasOnlyNewSign
         ? last!.totals
-        : done(loadTotals(askedFor(filter))).then(({ info }) => info?.list?.[0] ?? noneTaught()),
+        : infoOf(loadTotals(askedFor(filter))).then((found) => found?.list?.[0] ?? noneTaught()),
       done(lessonsOf(filter, 1)),
     ])
     last = { totals, lessons, filter }

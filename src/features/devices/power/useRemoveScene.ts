@@ -1,5 +1,5 @@
 import { deleteScene, getStoreSwitchScene } from '@/api/powerSwitches'
-import { done } from '@/api/request'
+import { infoOf } from '@/api/request'
 import type { Named } from '@/api/types'
 import { ask } from '@/platform/overlays'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -14,7 +14,7 @@ export function useRemoveScene() {
       content: id,
       send: () => deleteScene({ id }),
       async find() {
-        const { info } = await done(getStoreSwitchScene())
+        const info = await infoOf(getStoreSwitchScene())
         return info?.some((scene) => isSame(scene.id, id)) ? undefined : {}
       },
     })

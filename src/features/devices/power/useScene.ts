@@ -43,7 +43,7 @@ export function useScene(id: string | null) {
   )
 
   const once = useOnce()
-  const allScenes = async () => (await done(getStoreSwitchScene())).info ?? []
+  const allScenes = async () => (await infoOf(getStoreSwitchScene())) ?? []
   const add = (body: SceneBody) =>
     once({
       content: body,

@@ -1,5 +1,5 @@
 import { getSwitchlist, operateSwitchs, type SwitchAction } from '@/api/powerSwitches'
-import { done } from '@/api/request'
+import { infoOf } from '@/api/request'
 import type { Id } from '@/api/session'
 import { useOnce } from '@/shared/composables/useOnce'
 import { stateOf } from './switchState'
@@ -12,7 +12,7 @@ export function useSwitching() {
       content: [switchIds, type],
       send: () => operateSwitchs({ switchIds, type }),
       async find() {
-        const { info } = await done(getSwitchlist({ keyWord: '' }))
+        const info = await infoOf(getSwitchlist({ keyWord: '' }))
         const turned = (info ?? []).filter((one) => stateOf(one).isOn === (type === 1)).map(({ id }) => String(id))
         return switchIds.every((id) => turned.includes(String(id))) ? {} : undefined
       },

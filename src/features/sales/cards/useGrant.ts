@@ -1,6 +1,6 @@
 import { ref, type Ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done, isRefused, quietly, TOLD } from '@/api/request'
+import { done, infoOf, isRefused, quietly, TOLD } from '@/api/request'
 import type { Id } from '@/api/session'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -43,7 +43,7 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
   if (order.isGrant) resume()
 
   async function prepare() {
-    const { info } = await done(prepareGiftGrant({ ...orderData(order), signUrl: null }))
+    const info = await infoOf(prepareGiftGrant({ ...orderData(order), signUrl: null }))
     if (!info) throw new NoAnswer()
     return info
   }

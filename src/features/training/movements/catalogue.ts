@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
-import { done, isAskedQuietly, LoginExpired } from '@/api/request'
+import { infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
 import { stored } from '@/platform/storage'
@@ -41,7 +41,7 @@ const listed = (groups?: EquipmentGroup[] | null) =>
 
 async function askForAll(): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
   try {
-    const { info } = await done(movementsCatalog())
+    const info = await infoOf(movementsCatalog())
     if (Array.isArray(info?.positions)) {
       const positions = [...info.positions, OWN]
       const lists = positions.map(({ id }) => [id, Promise.resolve(listed(info.movementsByPosition?.[id]))] as const)
@@ -51,7 +51,7 @@ async function askForAll(): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
     if (error instanceof LoginExpired) throw error
   }
   // then each part of the body is asked for when it is opened
-  const { info } = await done(positionList())
+  const info = await infoOf(positionList())
   return { positions: [...(info ?? []), OWN], groups: new Map() }
 }
 
@@ -65,7 +65,7 @@ async function catalogueNow() {
 function groupsAt({ groups }: Catalogue, positionId: Id) {
   const known = groups.get(positionId)
   if (known) return known
-  const asked = done(movementsList({ positionId })).then(({ info }) => listed(info))
+  const asked = infoOf(movementsList({ positionId })).then(listed)
   groups.set(positionId, asked)
   asked.catch(() => groups.get(positionId) === asked && groups.delete(positionId))
   return asked

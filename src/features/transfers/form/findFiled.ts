@@ -1,5 +1,5 @@
 import { detail, recordPage } from '@/api/memberTransfer'
-import { done } from '@/api/request'
+import { done, infoOf } from '@/api/request'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { TRANSFER_STATUS } from '@/shared/transfers/memberTransfer'
 import { readApplication } from './reapplication'
@@ -10,6 +10,6 @@ const { PENDING, SUCCESS } = TRANSFER_STATUS
 export async function findFiled(requestNo: string, keyword: string) {
   const rows = rowsOf(await done(recordPage({ page: 1, limit: 15, keyword })))
   const alive = rows.filter(({ status }) => [PENDING, SUCCESS].some((one) => one === Number(status)))
-  const transfers = await Promise.all(alive.map(async ({ id }) => (await done(detail(id))).info))
+  const transfers = await Promise.all(alive.map(({ id }) => infoOf(detail(id))))
   return transfers.find((one) => readApplication(one.submitPayloadJson).requestNo === requestNo)?.id
 }

@@ -1,5 +1,5 @@
 import { availableGoods, detail, type TransferApplication, type TransferGiftRule } from '@/api/memberTransfer'
-import { done, isRefused } from '@/api/request'
+import { infoOf, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -36,7 +36,7 @@ const partyOf = (id?: Id, fullName = '', mobile = '') => (id ? { id, fullName, m
 
 /** Fills the form from an application that was rejected or ran out of time. Money received before has to be chosen anew. */
 export async function fillAgain(form: TransferForm, id: Id) {
-  const { info } = await done(detail(id))
+  const info = await infoOf(detail(id))
   if (!info) return
   const sent = readApplication(info.submitPayloadJson)
   const { sourceMemberId, goodsType, targetTrumpetId } = info

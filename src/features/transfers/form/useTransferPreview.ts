@@ -1,6 +1,6 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import { preview, type TransferApplication, type TransferPreview } from '@/api/memberTransfer'
-import { done } from '@/api/request'
+import { infoOf } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 
 const REST = 260
@@ -18,7 +18,7 @@ export function useTransferPreview(
   async function ask(number: number) {
     let info: TransferPreview | undefined
     try {
-      info = (await done(preview(application()!))).info
+      info = await infoOf(preview(application()!))
     } catch (error) {
       logMistake(error)
     }
