@@ -18,18 +18,19 @@ export function useTicks<Row>(
   const isTicked = (row: Row) => ids.value.has(String(idOf(row)))
   const ticked = computed(() => rows().filter(isTicked))
   const isAll = computed(() => ticked.value.length > 0 && ticked.value.length === rows().length)
-  const keep = (chosen: Row[]) => void (ids.value = new Set(chosen.map((row) => String(idOf(row)))))
-  watch(rows, (all) => all.length || keep([]))
+  const tickOnly = (chosen: Row[]) => void (ids.value = new Set(chosen.map((row) => String(idOf(row)))))
+  watch(rows, (all) => all.length || tickOnly([]))
 
   return {
     ticked,
     isAll,
     isTicked,
+    tickOnly,
     tick(row: Row) {
-      if (isSingle) keep([row])
-      else keep(isTicked(row) ? ticked.value.filter((one) => idOf(one) !== idOf(row)) : [...ticked.value, row])
+      if (isSingle) tickOnly([row])
+      else tickOnly(isTicked(row) ? ticked.value.filter((one) => idOf(one) !== idOf(row)) : [...ticked.value, row])
     },
-    tickAll: () => keep(isAll.value ? [] : rows()),
-    clear: () => keep([]),
+    tickAll: () => tickOnly(isAll.value ? [] : rows()),
+    clear: () => tickOnly([]),
   }
 }

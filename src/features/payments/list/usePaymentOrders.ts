@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref, shallowRef } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { paymentImportState } from '@/api/paymentImport'
 import { orders, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
@@ -6,6 +6,7 @@ import { toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { retryWithPage } from '@/shared/composables/retryPage'
 import { usePagedList } from '@/shared/composables/usePagedList'
+import { useTicks } from '@/shared/composables/useTicks'
 import type { ListedOrder } from '../labels'
 import { canTakePayment, sumMoney } from '../money'
 import { canPay, canRead, keepSafe, report, storageKey, useTold } from '../payment'
@@ -23,12 +24,9 @@ export function usePaymentOrders() {
   const choice = ref<ListChoice>({ tab: 'pending', filters: emptyFilters(), isBatch: false })
   const hasOpenBatch = ref(false)
 
-  const ticks = shallowRef(new Set<string>())
-  const keep = (ids: string[] = []) => (ticks.value = new Set(ids))
-
   function endBatch() {
     if (choice.value.isBatch) choice.value = withBatch(choice.value, false)
-    keep()
+    ticks.clear()
   }
 
   let entrance = 0
@@ -100,7 +98,7 @@ export function usePaymentOrders() {
 
   function search() {
     searches++
-    keep()
+    ticks.clear()
     return list.clearAndLoad()
   }
   function askWhoPays() {
@@ -117,7 +115,7 @@ export function usePaymentOrders() {
   /** The same for who comes back to the page: rows, totals and place stay until the new ones have come. */
   function reloadQuietly() {
     askWhoPays()
-    keep()
+    ticks.clear()
     return list.reloadQuietly()
   }
   /** Who pays here may not have come either. */
@@ -128,9 +126,11 @@ export function usePaymentOrders() {
   }
 
   const payable = computed(() => list.rows.filter(canTakePayment))
-  const idOf = ({ id }: ListedOrder) => String(id)
-  const selected = computed(() => payable.value.filter((order) => ticks.value.has(idOf(order))))
-  const isAllSelected = computed(() => payable.value.length > 0 && selected.value.length === payable.value.length)
+  const ticks = useTicks<ListedOrder>(
+    () => payable.value,
+    ({ id }) => id!,
+  )
+  const selected = ticks.ticked
 
   return {
     mayRead,
@@ -149,19 +149,16 @@ export function usePaymentOrders() {
     retryTotals,
     choose,
     selected,
-    isAllSelected,
+    isAllSelected: ticks.isAll,
     selectedAmount: computed(() => sumMoney(selected.value.map(({ remainingAmount }) => remainingAmount))),
-    isSelected: (order: ListedOrder) => ticks.value.has(idOf(order)),
+    isSelected: ticks.isTicked,
     select(order: ListedOrder) {
-      const ids = selected.value.map(idOf)
-      if (ticks.value.has(idOf(order))) keep(ids.filter((id) => id !== idOf(order)))
-      else if (ids.length >= MOST) toast('单次最多选择200单')
-      else keep([...ids, idOf(order)])
+      if (!ticks.isTicked(order) && selected.value.length >= MOST) toast('单次最多选择200单')
+      else ticks.tick(order)
     },
     selectAll() {
-      if (isAllSelected.value) keep()
-      else if (payable.value.length > MOST) toast('单次最多选择200单，请按条件缩小范围')
-      else keep(payable.value.map(idOf))
+      if (!ticks.isAll.value && payable.value.length > MOST) toast('单次最多选择200单，请按条件缩小范围')
+      else ticks.tickAll()
     },
     toggleBatch() {
       if (!paymentImportState.readOnly && mayPay.value) choose(withBatch(choice.value, !choice.value.isBatch))
@@ -169,7 +166,8 @@ export function usePaymentOrders() {
     /** Hands the ticked orders on; false when they could not be kept. */
     async handOn() {
       try {
-        await keepSafe(storageKey('selection'), selected.value.map(idOf))
+        const ids = selected.value.map(({ id }) => String(id))
+        await keepSafe(storageKey('selection'), ids)
         return true
       } catch (error) {
         report(error)
