@@ -43,13 +43,15 @@ const state = reactive({ key: '', ...asking })
 /** Until the service has said that it takes payments, the app treats them as refused. */
 export const paymentImportState = readonly(state)
 
+const tell = (news: Partial<typeof state>) => void Object.assign(state, news)
+
 /** Whose state it is: it changes with the login and with the brand and operator that the service names. */
 export function identityKey() {
   const { brandId = '', operatorId = '' } = stored('staffPaymentIdentity') ?? {}
   return `${stored('loginName') ?? ''}:${brandId}:${operatorId}`
 }
 
-export const askPaymentImportState = () => void Object.assign(state, asking, { key: identityKey() })
+export const askPaymentImportState = () => tell({ ...asking, key: identityKey() })
 
 /** From now on answers count for this login, brand and operator only. */
 export const claimPaymentImportState = (key: string) => void (state.key = key)
@@ -57,7 +59,7 @@ export const claimPaymentImportState = (key: string) => void (state.key = key)
 export function setPaymentImportState(value: ModuleState, key = state.key) {
   if (key !== state.key) return
   const readOnly = Boolean(value.readOnly)
-  Object.assign(state, {
+  tell({
     readOnly,
     checked: true,
     message: value.message || (readOnly ? IMPORTING : ''),
@@ -68,7 +70,7 @@ export function setPaymentImportState(value: ModuleState, key = state.key) {
 }
 
 export const doubtPaymentImportState = () =>
-  void Object.assign(state, {
+  tell({
     readOnly: true,
     checked: false,
     message: '暂无法确认导入状态，查询仍可使用，请稍后重试',
@@ -78,5 +80,4 @@ export function requirePaymentWrite() {
   if (state.readOnly) throw new PaymentError(state.message || IMPORTING, { code: 423 })
 }
 
-export const importWriteRejected = (message?: string) =>
-  void Object.assign(state, { readOnly: true, message: message || IMPORTING })
+export const importWriteRejected = (message?: string) => tell({ readOnly: true, message: message || IMPORTING })

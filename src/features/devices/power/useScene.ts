@@ -13,6 +13,7 @@ import { done, infoOf, NothingCame } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOnce } from '@/shared/composables/useOnce'
+import { setFields } from '@/shared/lib/setFields'
 import { currentStoreId } from '@/shared/session/current'
 
 /** A scene as the form has it: a new one, or with an id the one that is stored. */
@@ -38,7 +39,7 @@ export function useScene(id: string | null) {
       if (!info) return
       const { name, deviceList, weekStr, timeStr } = info
       const executeType = info.executeType == 1 ? 1 : 2
-      Object.assign(scene, { name: name ?? '', devices: deviceList ?? [], executeType, timer: { weekStr, timeStr } })
+      setFields(scene, { name: name ?? '', devices: deviceList ?? [], executeType, timer: { weekStr, timeStr } })
     },
   )
 

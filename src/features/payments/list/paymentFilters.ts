@@ -12,7 +12,8 @@ export interface PaymentFilters {
   store: Named | null
   orderStatus: Id
   settlementStatus: Id
-  overdue: boolean | string
+  /** "true" or "false". */
+  overdue: Id
   dueDateFrom: string
   dueDateTo: string
   submitDateFrom: string
@@ -56,7 +57,7 @@ export function filterQuery(filters: PaymentFilters): FilterQuery {
   const { overdue } = filters
   return Object.fromEntries([
     ...codes.filter((code) => isSet(filters[code])).map((code) => [code, Number(filters[code])]),
-    ...(isSet(overdue) ? [['overdue', overdue === true || overdue === 'true']] : []),
+    ...(isSet(overdue) ? [['overdue', overdue === 'true']] : []),
     ...choices.filter((choice) => filters[choice]?.id).map((choice) => [`${choice}Id`, String(filters[choice]!.id)]),
     ...days.filter((day) => filters[day]).map((day) => [day, filters[day]]),
   ]) as FilterQuery

@@ -11,6 +11,7 @@ import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOptions } from '@/shared/composables/useOptions'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { setFields } from '@/shared/lib/setFields'
 import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
 import { passShare } from '@/shared/sales/shares'
@@ -79,7 +80,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   async function chooseMember() {
     const member = await pickMember()
     if (!member) return
-    Object.assign(form, { memberId: member.id, memberName: buyerName(member), memberMobile: member.mobile ?? '' })
+    setFields(form, { memberId: member.id, memberName: buyerName(member), memberMobile: member.mobile ?? '' })
   }
 
   function chooseCompany(key: string) {
@@ -87,14 +88,14 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
     if (!buyer) return
     const { enterpriseId, memberId, memberMobile, mobile, phone } = buyer
     const memberName = `${buyer.enterpriseName} / ${buyer.memberName}`
-    Object.assign(form, { enterpriseId, memberId, memberName, memberMobile: memberMobile || mobile || phone || '' })
+    setFields(form, { enterpriseId, memberId, memberName, memberMobile: memberMobile || mobile || phone || '' })
   }
 
   async function chooseSeller() {
     const seller = await pickSalesperson()
     if (!seller) return
     const shareList = passShare(form.shareList, form.salesId, seller)
-    Object.assign(form, { shareList, salesId: seller.id ?? null, salesName: nameOf(seller) })
+    setFields(form, { shareList, salesId: seller.id ?? null, salesName: nameOf(seller) })
   }
 
   async function chooseShares() {
@@ -105,7 +106,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
 
   async function chooseApprover() {
     const approver = await pickApprover()
-    if (approver) Object.assign(form, { managerId: approver.sysUserId, managerName: approver.sysUserName })
+    if (approver) setFields(form, { managerId: approver.sysUserId, managerName: approver.sysUserName })
   }
 
   return {

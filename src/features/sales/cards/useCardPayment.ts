@@ -1,4 +1,5 @@
 import { toast } from '@/platform/overlays'
+import { setFields } from '@/shared/lib/setFields'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
 import { type Payment, recordOf, totalOf } from '@/shared/sales/useHistoryPayment'
 import type { CardOrder } from './cardOrder'
@@ -11,7 +12,7 @@ import { paymentsOf } from './cardPayment'
 export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
   function take(records: readonly ChosenReceived[]) {
     const payments = paymentsOf(records)
-    if (payments) Object.assign(order, { isOnline: true, payments })
+    if (payments) setFields(order, { isOnline: true, payments })
     else toast('历史实收金额无效，请刷新记录后重选')
     return payments !== undefined
   }
@@ -29,8 +30,8 @@ export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
     },
     onChangeHistoryPayment(isOnline) {
       if (isOnline === order.isOnline) return
-      Object.assign(order.form, { payWayId: null, payPrice: '' })
-      Object.assign(order, { isOnline, payments: [] })
+      setFields(order.form, { payWayId: null, payPrice: '' })
+      setFields(order, { isOnline, payments: [] })
     },
     onSelectOfflinePay: ({ id }) => void (order.form.payWayId = id),
     async openHistorySelector() {

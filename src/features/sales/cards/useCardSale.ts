@@ -4,6 +4,7 @@ import { ask, toast } from '@/platform/overlays'
 import { nameIn } from '@/shared/composables/useOptions'
 import { askSignature } from '@/shared/contracts/signatures'
 import { isSame } from '@/shared/lib/isSame'
+import { setFields } from '@/shared/lib/setFields'
 import { useFileOnce } from '@/shared/sales/fileOnce'
 import { amountOf, type CardOrder, contractRecord, orderData } from './cardOrder'
 import { buyerKey, type useCardOrder } from './useCardOrder'
@@ -50,7 +51,9 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     }
     const body = { ...orderData(order), signUrl: signUrl.value }
     const { id, form: filed } = await fileOnce(sale, () => createCardContract(body))
-    Object.assign(order, filed, { form: Object.assign(order.form, filed.form) })
+    const { form, ...rest } = filed
+    setFields(order.form, form)
+    setFields(order, rest)
     contractId.value = id
   }
 

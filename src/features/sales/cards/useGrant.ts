@@ -7,6 +7,7 @@ import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { storageSafe, store, stored } from '@/platform/storage'
 import { pause } from '@/shared/lib/pause'
+import { setFields } from '@/shared/lib/setFields'
 import { type CardForm, type CardOrder, orderData } from './cardOrder'
 
 interface Draft {
@@ -35,8 +36,9 @@ export function useGrant(order: CardOrder, contractId: Ref<Id | null>) {
   function resume() {
     const draft = stored(key)
     if (!draft?.id) return false
-    Object.assign(order.form, draft.form)
-    Object.assign(order, { startDate: draft.startDate, endDate: draft.endDate })
+    setFields(order.form, draft.form)
+    order.startDate = draft.startDate
+    order.endDate = draft.endDate
     contractId.value = draft.id
     return true
   }

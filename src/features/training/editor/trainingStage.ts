@@ -1,5 +1,6 @@
 import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
+import { setFields } from '@/shared/lib/setFields'
 
 /** A part of a lesson: warm-up, strength and so on. */
 export interface TrainingStage {
@@ -137,8 +138,8 @@ export function normalizeStageTypeList(edited?: EditedStage[] | null) {
   const stageList = typeList.map((stage, place): TrainingStage => {
     const type = place + 1
     const name = nameOr(type, stage.name)
-    Object.assign(stage, { type, name, list: Array.isArray(stage.list) ? stage.list : [] })
-    for (const movement of stage.list) if (isRecord(movement)) Object.assign(movement, { type, typeName: name })
+    setFields(stage, { type, name, list: Array.isArray(stage.list) ? stage.list : [] })
+    for (const movement of stage.list) if (isRecord(movement)) setFields(movement, { type, typeName: name })
     return { type, name }
   })
   return { typeList, stageList }

@@ -10,6 +10,7 @@ import { usePage } from '@/platform/pages'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { retryWithPage } from '@/shared/composables/retryPage'
 import { logMistake } from '@/shared/lib/logMistake'
+import { setFields } from '@/shared/lib/setFields'
 import { useCentral } from '@/shared/session/central'
 import { isWritten } from '@/shared/training/trainingLog'
 import type { LogDraft } from './drafts'
@@ -111,7 +112,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   function take(record: Row, answer: unknown) {
     const { logId, templateId, templateName, form, stages } = state
     entered ??= { logId, templateId, templateName, form, stages }
-    Object.assign(state, {
+    setFields(state, {
       logId: record.id as Id,
       templateId: record.trainingTemplateId as Id,
       templateName: record.trainingTemplateName as string,
@@ -120,7 +121,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         extractStageListFromResponse(answer, record),
         record.movementsList ?? record.movementList,
       ),
-    } satisfies Content)
+    })
     asCame = heldNow()
   }
 
@@ -170,7 +171,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         state.booked = answer.info?.baseInfo ?? {}
         if (answer.info?.trainingInfo) return take(answer.info.trainingInfo, answer)
         // a log that was added meanwhile stays where it is
-        Object.assign(state, entered, { logId: undefined })
+        setFields(state, { ...entered, logId: undefined })
         entered = undefined
       })
     } catch (error) {
@@ -210,9 +211,9 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
       await inTurn(done(selectTrainingTemplate({ id })), (answer) => {
         const record: TargetFields = answer.info?.trainingTemplateLogList?.[0] ?? {}
         const { targetMuscle = state.form.targetMuscle, consume = state.form.consume } = record
-        Object.assign(state.form, { targetMuscle, consume, ...readCodes(of, record) })
-        Object.assign(state.form, { name: answer.info?.name, trainingTemplateId: id, trainingTemplateName: name })
-        Object.assign(state, { templateId: id, templateName: name })
+        setFields(state.form, { targetMuscle, consume, ...readCodes(of, record) })
+        setFields(state.form, { name: answer.info?.name, trainingTemplateId: id, trainingTemplateName: name })
+        setFields(state, { templateId: id, templateName: name })
         state.stages = buildStageTypeList(extractStageListFromResponse(answer, record), record.movementList)
       })
     } catch (error) {
@@ -231,9 +232,9 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   /** Goes on with what was left half written. */
   function restore({ targetForm, typeList, templateId, templateName, hideTarget, hideTraining }: LogDraft) {
-    Object.assign(state.form, targetForm)
-    Object.assign(state, { templateId, templateName, stages: normalizeStageTypeList(typeList).typeList })
-    Object.assign(state, { hideTarget: Boolean(hideTarget), hideTraining: Boolean(hideTraining) })
+    setFields(state.form, targetForm)
+    setFields(state, { templateId, templateName, stages: normalizeStageTypeList(typeList).typeList })
+    setFields(state, { hideTarget: Boolean(hideTarget), hideTraining: Boolean(hideTraining) })
   }
 
   /** What is sent. The booking that the page was opened for gives way to the log's own. */

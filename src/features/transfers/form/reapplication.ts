@@ -4,6 +4,7 @@ import type { Id } from '@/api/session'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { setFields } from '@/shared/lib/setFields'
 import type { ChosenGiftRule } from '@/shared/sales/pickers'
 import { AT_ONCE, AT_THE_FIRST_VISIT, CARD } from '@/shared/sales/records'
 import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
@@ -62,7 +63,7 @@ export async function fillAgain(form: TransferForm, id: Id) {
     form.payVoucherUrl = info.payVoucherUrl || sent.payVoucherUrl || ''
   }
   form.templateId = info.templateId || sent.templateId || ''
-  if (info.managerId) Object.assign(form, { managerId: info.managerId, managerName: info.managerName || '--' })
+  if (info.managerId) setFields(form, { managerId: info.managerId, managerName: info.managerName || '--' })
   form.remark = info.remark || sent.remark || ''
 
   if (!sourceMemberId || !goodsType) return

@@ -9,6 +9,7 @@ import { toast } from '@/platform/overlays'
 import { useOnce } from '@/shared/composables/useOnce'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
+import { setFields } from '@/shared/lib/setFields'
 import { pickApprover, pickFamilyMember, pickGiftRules, pickMember, pickReceived } from '@/shared/sales/pickers'
 import { paidAmount } from '@/shared/sales/received'
 import { AT_ONCE } from '@/shared/sales/records'
@@ -58,12 +59,12 @@ export function useTransferForm() {
   })
 
   function change(changes: Partial<typeof form>) {
-    Object.assign(form, changes)
+    setFields(form, changes)
     previewAgain()
   }
   /** For what a card's last day hangs on. */
   function changeDays(changes: Partial<typeof form>) {
-    Object.assign(form, changes)
+    setFields(form, changes)
     form.endDay = endDayOf(form)
     previewAgain()
   }
@@ -99,7 +100,7 @@ export function useTransferForm() {
       goodsType: goods?.goodsType ?? 1,
     })
     if (!chosen?.sourceGoodsId) return
-    Object.assign(form, { goods: { ...chosen }, giftRules: [], openType: AT_ONCE, endDay: '' })
+    setFields(form, { goods: { ...chosen }, giftRules: [], openType: AT_ONCE, endDay: '' })
     changeDays({ startDay: isCard(form) ? getDate() : '', child: needsChild(form) ? form.child : undefined })
   }
 
