@@ -45,7 +45,7 @@ interface Coded {
   code?: number | string | null
 }
 /** The back end has said no, in words that the person has read. */
-export const isRefused = ({ code }: Coded) => (code ?? 0) != 0
+export const isRefused = ({ code }: Coded) => Number(code ?? 0) !== 0
 
 /**
  * The answer of what has been done. Rejects after a refusal, with `TOLD` since it has been shown, and after an answer
@@ -102,7 +102,7 @@ export async function request<T extends object = ApiResponse>(
     timeout: TEN_MINUTES,
   })
   const answer = isRecord(body) ? body : {}
-  if (status === 401 || (status === 200 && answer.code == 401)) {
+  if (status === 401 || (status === 200 && Number(answer.code) === 401)) {
     expireSession(token)
     throw new LoginExpired(typeof answer.msg === 'string' && answer.msg ? answer.msg : '登录状态已过期，请重新登录')
   }

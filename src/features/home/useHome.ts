@@ -81,7 +81,7 @@ export function createHome(firstTab: number) {
 
   /** Chosen by the person, or told to the server once for this container: then nobody hears of a failure. */
   async function changeJob(job: Named | undefined, isSync = false) {
-    if (!job?.id || (isSync && (jobSwitch.isBusy.value || syncedJobId.value == job.id))) return
+    if (!job?.id || (isSync && (jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
     await jobSwitch.run(
       async () => {
         await done(changePosition({ position: job.id })).catch((error: unknown) => {
@@ -103,7 +103,7 @@ export function createHome(firstTab: number) {
   function jobsOf(job: Id[]) {
     const jobList = job.map(jobOf)
     const kept = stored(jobKey)
-    const chosen = jobList.find(({ id }) => id == kept?.id) ?? jobList.at(0)
+    const chosen = jobList.find(({ id }) => isSame(id, kept?.id)) ?? jobList.at(0)
     return { job, jobList, jobId: chosen?.id ?? '', jobName: chosen?.name ?? '' }
   }
 
@@ -243,14 +243,14 @@ export function useTabStore(resetData: () => void) {
     current.value = storedStore()
     loadedId = current.value.id
   }
-  const isBehind = () => storedStore().id != loadedId
+  const isBehind = () => !isSame(storedStore().id, loadedId)
   return {
     current,
     /** For `resetData`, which loads the tab's records. */
     readStore,
     /** The login has moved to another store since. */
     isBehind,
-    chooseStore: (next: Named) => (next.id == current.value.id ? undefined : home.switchStore(next, resetData)),
+    chooseStore: (next: Named) => (isSame(next.id, current.value.id) ? undefined : home.switchStore(next, resetData)),
     /** Another tab has switched, and the server hears of it once more. The login is there already, whatever that brings. */
     async repeatSwitch() {
       readStore()

@@ -1,4 +1,5 @@
 import type { PayableOrder } from '@/api/payments'
+import { isSame } from '@/shared/lib/isSame'
 import type { Label } from '@/shared/lib/labelOf'
 import { shownStatus } from './money'
 
@@ -7,7 +8,7 @@ export type ListedOrder = Partial<PayableOrder>
 const tones: Record<string, Label['tone']> = { 已结清: 'green', 部分支付: 'amber' }
 
 export const kindLabel = ({ paymentType }: ListedOrder): Label =>
-  Number(paymentType) === 2 ? { text: '装修款', tone: 'indigo' } : { text: '日常款', tone: 'grey' }
+  isSame(paymentType, 2) ? { text: '装修款', tone: 'indigo' } : { text: '日常款', tone: 'grey' }
 
 export function statusLabel(order: ListedOrder): Label {
   const text = shownStatus(order)
@@ -20,9 +21,9 @@ export function wholeStatusLabel(order: ListedOrder): Label {
   return order.overdue ? { text: `${status.text} · 已逾期`, tone: 'red' } : status
 }
 
-export const isApproved = ({ approvalStatus }: ListedOrder) => Number(approvalStatus) === 1
-export const isScheduled = ({ pendingPayStatus }: ListedOrder) => Number(pendingPayStatus) === 1
+export const isApproved = ({ approvalStatus }: ListedOrder) => isSame(approvalStatus, 1)
+export const isScheduled = ({ pendingPayStatus }: ListedOrder) => isSame(pendingPayStatus, 1)
 
 /** A payment or a deduction that was taken back no longer counts. */
 export const entryLabel = ({ recordStatus }: { recordStatus?: number }, valid: string): Label =>
-  Number(recordStatus) === 2 ? { text: '已撤回', tone: 'red' } : { text: valid, tone: 'green' }
+  isSame(recordStatus, 2) ? { text: '已撤回', tone: 'red' } : { text: valid, tone: 'green' }

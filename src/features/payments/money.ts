@@ -1,4 +1,5 @@
 import type { PayableOrder } from '@/api/payments'
+import { isSame } from '@/shared/lib/isSame'
 
 // Amounts here stay decimal text from the service to the screen and back: compared by length, added digit by digit.
 // No number holds sixteen digits and two decimals.
@@ -54,12 +55,12 @@ type Amounts = Partial<Pick<PayableOrder, 'orderStatus' | 'remainingAmount' | 'p
 
 /** Whether the order can take a payment. Throws when its amount cannot be read. */
 export const payable = ({ orderStatus, remainingAmount }: Amounts) =>
-  Number(orderStatus) === 1 && compareMoney(remainingAmount, 0) > 0
+  isSame(orderStatus, 1) && compareMoney(remainingAmount, 0) > 0
 
 /** Throws when an amount that decides cannot be read. */
 export function statusText({ orderStatus, remainingAmount, paidAmount }: Amounts) {
-  if (Number(orderStatus) === 2) return '已取消'
-  if (Number(orderStatus) === 3) return '无需支付'
+  if (isSame(orderStatus, 2)) return '已取消'
+  if (isSame(orderStatus, 3)) return '无需支付'
   if (compareMoney(remainingAmount, 0) === 0) return '已结清'
   return compareMoney(paidAmount, 0) > 0 ? '部分支付' : '未支付'
 }

@@ -2,6 +2,7 @@ import type { TransferDetail } from '@/api/memberTransfer'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import type { GoodsLine } from '@/shared/contracts/GoodsTable.vue'
 import { isOn } from '@/shared/contracts/switches'
+import { isSame } from '@/shared/lib/isSame'
 import { CARD } from '@/shared/sales/records'
 import { feeSourceLabel, goodsTypeLabel, SIGN_STATUS } from '@/shared/transfers/memberTransfer'
 import { dayOf, daysText, moneyText } from './transferWords'
@@ -28,8 +29,8 @@ export function transferPaper(record: TransferDetail) {
 
   const number = (has('iSn') && (record.contractSn || record.applySn)) || ''
   const kind = goodsTypeLabel(record.goodsType || source.goodsType || target.goodsType)
-  const isCard = Number(record.goodsType || target.goodsType || source.goodsType) === CARD
-  const opensLater = Number(target.openType) === 3
+  const isCard = isSame(record.goodsType || target.goodsType || source.goodsType, CARD)
+  const opensLater = isSame(target.openType, 3)
 
   function partyOf(role: 'source' | 'target', title: string, trumpet: Fact) {
     const snapshot = { source, target }[role]
@@ -57,7 +58,7 @@ export function transferPaper(record: TransferDetail) {
     url: record[`${party}SignUrl`],
     date: has('iSignDate') ? dayOf(record[`${party}SignTime`]) : undefined,
     seal: isSealed ? (template.sealUrl as string) : undefined,
-    isRefused: Number(record[`${party}SignStatus`]) === SIGN_STATUS.REJECTED,
+    isRefused: isSame(record[`${party}SignStatus`], SIGN_STATUS.REJECTED),
   })
 
   const targetValidity = target.validityText || (isCard && opensLater ? '首次到店激活起算' : daysText(target))

@@ -1,7 +1,8 @@
-import type { TransferRow } from '@/api/memberTransfer'
+import type { TransferableGoods, TransferRow } from '@/api/memberTransfer'
 import { forwardToApprover } from '@/shared/contracts/forwardToApprover'
+import { isSame } from '@/shared/lib/isSame'
 import { toCents, yuanText } from '@/shared/lib/money'
-import { rejectRoleLabel } from '@/shared/transfers/memberTransfer'
+import { rejectRoleLabel, SIGN_STATUS, TRANSFER_STATUS } from '@/shared/transfers/memberTransfer'
 
 /** "200.00", and "0.00" for what is no number. */
 export const moneyText = (amount?: number | string | null) => yuanText(toCents(amount) || 0)
@@ -14,6 +15,12 @@ export function daysText({ startDay, endDay }: { startDay?: string; endDay?: str
   const days = [startDay, endDay].map(dayOf).filter(Boolean)
   return (days.length < 2 && unopened) || days.join(' ~ ') || '--'
 }
+
+export const isUnopened = ({ status }: TransferableGoods) => isSame(status, 0)
+
+/** `null` is a missing signature too. */
+export const waitsForApprover = ({ status, managerSignStatus }: TransferRow) =>
+  isSame(status, TRANSFER_STATUS.PENDING) && Number(managerSignStatus) === SIGN_STATUS.WAIT
 
 /** "新会员（沈亦舟）" */
 export const rejecterOf = ({ rejectRole, rejectByName }: TransferRow) =>

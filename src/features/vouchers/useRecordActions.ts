@@ -6,6 +6,7 @@ import { ask, loading, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
+import { isSame } from '@/shared/lib/isSame'
 import type { Label } from '@/shared/lib/labelOf'
 import type { CardAction } from '@/shared/ui/list/CardActions.vue'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
@@ -14,12 +15,12 @@ import { currentRecord, openSale, saleOf } from '@/shared/vouchers/voucherSale'
 import { openBinding, openOrderForm } from './openVoucher'
 
 /** Its money has found a contract. */
-const isSold = ({ voucherBindStatus }: Redemption) => voucherBindStatus == 1
+const isSold = ({ voucherBindStatus }: Redemption) => isSame(voucherBindStatus, 1)
 
 export function stateOf(record: Redemption): Label {
-  if (record.status == 1) return { text: '已撤销', tone: 'grey' }
-  if (record.status == 5) return { text: '审核中', tone: 'amber' }
-  if (record.status != 2) return { text: '' }
+  if (isSame(record.status, 1)) return { text: '已撤销', tone: 'grey' }
+  if (isSame(record.status, 5)) return { text: '审核中', tone: 'amber' }
+  if (!isSame(record.status, 2)) return { text: '' }
   if (!isCashVoucher(record)) return { text: record.bindMemberId ? '待开单' : '待绑定', tone: 'amber' }
   return isSold(record) ? { text: '已开单', tone: 'green' } : { text: '待绑定(代金券)', tone: 'amber' }
 }
@@ -72,7 +73,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       question: `确认撤销券码核销？撤销后将退回该核销券${isCashVoucher(record) ? '并清理自动生成的未绑定历史订单' : ''}。`,
       waiting: '撤销中...',
       send: () => platform.value.takeBack(record),
-      isDone: ({ status }) => status == 1,
+      isDone: ({ status }) => isSame(status, 1),
       told: '撤销成功！',
       next: () => tookBack(record),
     })
@@ -94,7 +95,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       question: '确认取消关联该订单？取消后将解除核销记录与会员/订单的关联，并同步删除对应订单，请谨慎操作。',
       waiting: '处理中...',
       send: () => platform.value.unbind(bothIds(record)),
-      isDone: ({ status }) => status != 4,
+      isDone: ({ status }) => !isSame(status, 4),
       told: '取消关联成功！',
       next: reload,
     })
@@ -118,8 +119,8 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   function actionsOf(record: Redemption, canTakeBack: boolean): (CardAction | false)[] {
     const { id, status, bindMemberId, orderPayDetailList } = record
     const isCash = isCashVoucher(record)
-    if (status == 5) return [!ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
-    if (status == 4) {
+    if (isSame(status, 5)) return [!ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
+    if (isSame(status, 4)) {
       const orderId = orderPayDetailList?.[0]?.id
       return [
         !record.invoicingLogId && { text: '取消关联', tone: 'red', tap: () => undoOrder(record) },
@@ -129,7 +130,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
         },
       ]
     }
-    if (status != 2 || (isCash && isSold(record))) return []
+    if (!isSame(status, 2) || (isCash && isSold(record))) return []
     const takesBack: CardAction | false = canTakeBack && {
       text: '撤销核销',
       tone: 'red',
@@ -144,5 +145,5 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
     ]
   }
 
-  return { actionsOf, takeBack, isOfOthers: ({ id, status }: Redemption) => status == 5 && ofOthers.has(id) }
+  return { actionsOf, takeBack, isOfOthers: ({ id, status }: Redemption) => isSame(status, 5) && ofOthers.has(id) }
 }

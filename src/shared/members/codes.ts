@@ -1,4 +1,5 @@
 import type { Figure } from '@/api/types'
+import { isSame } from '@/shared/lib/isSame'
 import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
 
 /** What a member is to the store: `memberType` or `mType` in his record. Lists are asked for by other codes. */
@@ -30,7 +31,7 @@ export const cardStatus: CodeTable = {
 export const TIME_CARD = 1
 export const cardTypes: CodeTable = { 1: { text: '时间卡' }, 2: { text: '次数卡' } }
 export const visitsLeft = ({ cardType, numTimes }: { cardType: number; numTimes: Figure }) =>
-  cardType == TIME_CARD ? '不限' : numTimes || 0
+  isSame(cardType, TIME_CARD) ? '不限' : numTimes || 0
 
 export const courseStatus: CodeTable = {
   0: { text: '待开课', tone: 'greenOnGrey' },
@@ -50,7 +51,8 @@ export const giftCardStatus: CodeTable = {
   3: { text: '已使用', tone: 'greenOnGrey' },
   4: { text: '已过期', tone: 'red' },
 }
-export const giftCardOpening = (openType?: number | string) => (openType == 1 ? '领取后自动激活' : '领取后手动激活')
+export const giftCardOpening = (openType?: number | string) =>
+  isSame(openType, 1) ? '领取后自动激活' : '领取后手动激活'
 
 export const couponStatus: CodeTable = { 0: { text: '未使用', tone: 'grey' }, 1: { text: '已使用', tone: 'red' } }
 
@@ -59,7 +61,7 @@ const directions: CodeTable = { 1: { text: '入场' }, 2: { text: '出场' } }
 export const directionOf = (code: number) => labelOf(directions, code, '--').text
 export const directionLabel = (code: number): Label => ({
   text: `已${directionOf(code)}`,
-  tone: code == 1 ? 'green' : 'grey',
+  tone: isSame(code, 1) ? 'green' : 'grey',
 })
 
 /** `orderStatus` of a sold order line; collection orders have codes of their own. */

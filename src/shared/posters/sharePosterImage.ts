@@ -1,6 +1,7 @@
 import { upLoadFile } from '@/api/uploads'
 import { onBackground, onForeground } from '@/platform/device'
 import { sharePicture } from '@/platform/share'
+import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 
 const LONGEST_WAIT = 15_000
@@ -38,7 +39,7 @@ async function uploaded(picture: File): Promise<{ url: string } | { trouble: str
   if (answer === 'late') return { trouble: '图片上传超时，请重试' }
   if (!answer) return { trouble: '分享失败！' }
   const { code, msg, info, success, url = info?.url } = answer as typeof answer & { success?: boolean; url?: string }
-  return url && (code == 0 || success) ? { url } : { trouble: msg || '图片上传失败' }
+  return url && (isSame(code, 0) || success) ? { url } : { trouble: msg || '图片上传失败' }
 }
 
 /**

@@ -1,5 +1,6 @@
 import type { Id } from '@/api/session'
 import { open } from '@/platform/pages'
+import { isSame } from '@/shared/lib/isSame'
 
 export const buyerName = (line: { memberFullName?: string | null; memberNickName?: string | null }) =>
   line.memberFullName || line.memberNickName || '--'
@@ -8,4 +9,4 @@ export const openOrder = ({ orderDetailId }: { orderDetailId?: Id | null }) =>
   orderDetailId ? open('/pages/order/orderDetail', { id: String(orderDetailId) }) : undefined
 
 /** What was sold without a salesperson is one row as well. */
-export const isSomebody = ({ sysUserId }: { sysUserId: Id }) => Number(sysUserId) !== -1
+export const isSomebody = ({ sysUserId }: { sysUserId: Id }) => !isSame(sysUserId, -1)

@@ -6,6 +6,7 @@ import { loading, toast } from '@/platform/overlays'
 import { pageInFront, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
+import { isSame } from '@/shared/lib/isSame'
 import { readScannedText } from '@/shared/lib/scannedText'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 
@@ -21,7 +22,7 @@ type Page = ReturnType<typeof pageInFront>
 async function checkTicket(text: string, page: Page) {
   const { id, activityId, memberId } = readScannedText(text)
   const info = await infoOf(scanMemberActivityRecord({ id, activityId, memberId }))
-  if (info?.code == 0) await page.open('/pages/activity/detail', { id, memberId, activityId })
+  if (isSame(info?.code, 0)) await page.open('/pages/activity/detail', { id, memberId, activityId })
   else await page.open('/pages/activity/verifyStatus', { status: 2, msg: info?.msg })
 }
 
@@ -35,7 +36,7 @@ async function signGroupIn(text: string, page: Page) {
   if (isRefused(answer)) return toast(`签到失败:${answer.msg ?? ''}`)
   const info = await infoOf(answer)
   if (!info?.isAuthority) await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
-  else if (info.coachIsSigned == 0) await page.open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
+  else if (isSame(info.coachIsSigned, 0)) await page.open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
   else await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '课程已完成签到' })
 }
 

@@ -1,4 +1,5 @@
 import { getPushDeviceId } from '@/api/account'
+import { isRefused } from '@/api/request'
 import { isCurrentSession } from '@/api/session'
 import { ask } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
@@ -19,7 +20,7 @@ export async function CheckClientId(clientId: string) {
   try {
     const { code, info } = await getPushDeviceId()
     const current = typeof info === 'string' ? info.trim() : ''
-    isElsewhere = (code ?? 0) == 0 && current !== '' && current !== clientId
+    isElsewhere = !isRefused({ code }) && current !== '' && current !== clientId
   } catch {
     console.info('获取设备失败，下次进入时重试')
     return

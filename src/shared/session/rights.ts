@@ -1,13 +1,14 @@
 import { getMaxDataPerm, type Rights } from '@/api/account'
 import { isCurrentSession } from '@/api/session'
 import { store, stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 import { useCentral } from './central'
 
 export const checkPermission = (code: string, list: readonly string[] = stored('permissions') ?? []) =>
   code !== '' && Array.isArray(list) && list.includes(code)
 
 /** Everybody with a wider scope sees at least what belongs to the store. */
-export const seesOwnDataOnly = () => stored('dataAuthority') == 1
+export const seesOwnDataOnly = () => isSame(stored('dataAuthority'), 1)
 
 /** Keeps what an answer holds; what it lacks stays as it was. */
 export function storeRights({ permissions, dataAuthority }: Rights) {
@@ -22,7 +23,7 @@ export function storeRights({ permissions, dataAuthority }: Rights) {
 export function takeRights(token: string, rights: Rights) {
   if (!isCurrentSession(token)) return false
   storeRights(rights)
-  if (rights.code == 0 || (!rights.code && rights.storeId)) useCentral().setStoreData(rights)
+  if (isSame(rights.code, 0) || (!rights.code && rights.storeId)) useCentral().setStoreData(rights)
   return true
 }
 

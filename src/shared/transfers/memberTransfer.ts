@@ -1,7 +1,8 @@
 import type { Id } from '@/api/session'
 import { type DateLike, twoDigits } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 
-// The back end writes these codes as numbers or text: whoever compares one converts it by `Number` first.
+// The back end writes these codes as numbers or text: `isSame` compares them.
 
 /** `DIRECT` is made in the back office alone, without a contract. */
 export const TRANSFER_MODE = { CONTRACT: 1, DIRECT: 2 } as const
@@ -42,7 +43,7 @@ export interface TransferMark {
 }
 
 export const isTransferContractItem = (row?: TransferMark | null) =>
-  !!row && (!!row.transferApplyId || Number(row.contractType) === CONTRACT_TYPE_TRANSFER)
+  !!row && (!!row.transferApplyId || isSame(row.contractType, CONTRACT_TYPE_TRANSFER))
 
 /** Where such a row's transfer stands; older rows tell it by the approval of their contract alone. */
 export function transferStateOf({ transferStatus, approvalStatus }: TransferMark): number {

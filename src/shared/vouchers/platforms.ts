@@ -2,6 +2,7 @@ import type { Id } from '@/api/session'
 import * as api from '@/api/vouchers'
 import type { Redemption } from '@/api/vouchers'
 import { stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 import { currentStoreId } from '@/shared/session/current'
 
 /** 1 for a scanned code, 2 for a typed one. */
@@ -109,4 +110,4 @@ const douyin: VoucherPlatform = {
 export const voucherPlatforms = [meituan, douyin]
 
 /** `checkType` comes as a number or as text; whatever is not 1 is Douyin's. */
-export const platformOf = (checkType: unknown) => (checkType == 1 ? meituan : douyin)
+export const platformOf = (checkType: unknown) => (isSame(checkType, 1) ? meituan : douyin)

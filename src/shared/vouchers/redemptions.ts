@@ -1,4 +1,5 @@
 import type { BoundMember, Redemption, RedemptionDetail } from '@/api/vouchers'
+import { isSame } from '@/shared/lib/isSame'
 
 declare module '@/platform/events' {
   interface Events {
@@ -14,7 +15,7 @@ export interface HandedVoucher extends Redemption, RedemptionDetail {}
 
 /** Its money is bound to a contract in the order history; it has no member or order of its own. */
 export const isCashVoucher = ({ verifyType, invoicingLogId }: Pick<Redemption, 'verifyType' | 'invoicingLogId'>) =>
-  verifyType == 2 || Boolean(invoicingLogId)
+  isSame(verifyType, 2) || Boolean(invoicingLogId)
 
 /** Empty for who has no name, nor a number. */
 export const memberName = (member?: BoundMember | null) =>

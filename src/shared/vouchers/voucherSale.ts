@@ -27,7 +27,7 @@ export async function currentRecord(platform: VoucherPlatform, record: Redemptio
 }
 
 /** A rejected contract gives its voucher back, and so does one whose order was undone. */
-const isGivenUp = ({ approvalStatus }: ListedContract) => approvalStatus == 0 || approvalStatus == 3
+const isGivenUp = ({ approvalStatus }: ListedContract) => isSame(approvalStatus, 0) || isSame(approvalStatus, 3)
 
 const MANY = 100
 
@@ -42,9 +42,9 @@ const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemp
 /** Nothing while the voucher waits for its sale. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
   const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
-  const orderId = now?.status == 4 ? now.orderPayDetailList?.[0]?.id : undefined
+  const orderId = now && isSame(now.status, 4) ? now.orderPayDetailList?.[0]?.id : undefined
   if (orderId !== undefined || contract) return { orderId, contract }
-  return now?.status == 4 || now?.status == 5 ? {} : undefined
+  return isSame(now?.status, 4) || isSame(now?.status, 5) ? {} : undefined
 }
 
 /** Leads to the order or the contract. Whoever wanted to sell the voucher once more gets the code that its member still has to sign. */
@@ -56,7 +56,7 @@ export function openSale(
   if (orderId !== undefined) return page.open('/pages/order/orderDetail', { id: orderId })
   if (!contract) return toast(OTHERS)
   const { id: memberContractId, memberName, memberIsSign, approvalStatus } = contract
-  if (wantsToSell && memberIsSign == 0)
+  if (wantsToSell && isSame(memberIsSign, 0))
     return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })
   return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
 }

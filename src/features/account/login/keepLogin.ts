@@ -2,6 +2,7 @@ import type { LoginUser } from '@/api/login'
 import { forgetHandedOn, takeLogin } from '@/api/session'
 import { startAnew } from '@/platform/anew'
 import { changeHands, store, stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 
 /** Keys that do not say whose draft it is. */
 const isDraft = (key: string) => /^(log|logTemplate)-draft-/.test(key)
@@ -18,7 +19,7 @@ function clearAfter(last: string, next: string) {
  */
 export function keepLogin(token: string, person: LoginUser, loginName: string) {
   const last = stored('userId')
-  if (last != person.id) {
+  if (!isSame(last, person.id)) {
     // rights of the last person on this phone must not serve the next one while his own are missing
     for (const key of ['permissions', 'dataAuthority', 'jobList'] as const) store(key, undefined)
     if (last !== undefined) clearAfter(String(last), String(person.id))

@@ -8,6 +8,7 @@ import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { firstProblem } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
+import { isSame } from '@/shared/lib/isSame'
 import { isMobileNumber } from '@/shared/lib/typedNumbers'
 
 export const FOR_LOGIN = 1
@@ -53,7 +54,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
       isCode.value ||= error instanceof NoAnswer
       throw error
     })
-    if (answer.code != 0) return toast(answer.msg || '发送失败！')
+    if (!isSame(answer.code, 0)) return toast(answer.msg || '发送失败！')
     isCode.value = true
     timeCount.value = IDLE - 1
     idleAt.value = Date.now() + timeCount.value * 1000

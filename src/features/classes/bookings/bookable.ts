@@ -1,5 +1,6 @@
 import type { BookableTime, MemberCourse } from '@/api/bookings'
 import { isMissing } from '@/shared/lib/isMissing'
+import { isSame } from '@/shared/lib/isSame'
 
 const DAY_MS = 86_400_000
 
@@ -15,11 +16,11 @@ const written = (count?: number) => (count === undefined || Number.isNaN(count) 
 export function restOf(course: MemberCourse, now: number) {
   const days = daysLeft(course, now)
   const isOver = days !== undefined && days <= 0
-  if (course.courseType == 1) {
+  if (isSame(course.courseType, 1)) {
     const lessons = lessonsLeft(course)
     return { left: written(lessons), unit: '节', isOver: isOver || lessons <= 0 }
   }
-  return course.courseType == 2 ? { left: written(days), unit: '天', isOver } : { isOver: false }
+  return isSame(course.courseType, 2) ? { left: written(days), unit: '天', isOver } : { isOver: false }
 }
 
 const FULL = 0
@@ -37,8 +38,8 @@ export function stateOfTime(
   now: number,
 ) {
   const isPast = new Date(time.replaceAll('-', '/')).getTime() < now
-  const isOpen = !isPast && appointment != FULL && appointment != OWN
+  const isOpen = !isPast && !isSame(appointment, FULL) && !isSame(appointment, OWN)
   const state = isPast ? '已过时' : (words[appointment] ?? '预约')
-  const places = isOpen && model == 2 && !isMissing(maxNum) && `${Number(maxNum) - (people ?? 0)} / ${maxNum}`
-  return { text: model == 1 || model == 2 ? places || state : '', isOpen }
+  const places = isOpen && isSame(model, 2) && !isMissing(maxNum) && `${Number(maxNum) - (people ?? 0)} / ${maxNum}`
+  return { text: isSame(model, 1) || isSame(model, 2) ? places || state : '', isOpen }
 }

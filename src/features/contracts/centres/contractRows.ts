@@ -13,6 +13,7 @@ import {
 type Row = ListedContract
 
 const isSet = <Value>(value: Value | null | undefined): value is Value => value !== undefined && value !== null
+/** Unlike `isSame` it takes `null` for 0. */
 const isCode = (value: unknown, code: number) => Number(value) === code
 
 const approvals = {

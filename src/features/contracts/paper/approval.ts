@@ -20,7 +20,7 @@ export function approvalOf(
     payedMoney: record.payPrice,
     saleId: record.salesId,
   })
-  if (record.goodsType == 24) return { ...approval, memberBuyGroupingQo: form, id: record.courseInfo?.id as Id }
+  if (isSame(record.goodsType, 24)) return { ...approval, memberBuyGroupingQo: form, id: record.courseInfo?.id as Id }
   if (record.cardInfo) return { ...approval, memberBuyCardQo: form }
   return record.courseInfo ? { ...approval, memberBuyCourseQo: form } : approval
 }

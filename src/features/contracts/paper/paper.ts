@@ -4,6 +4,7 @@ import type { GoodsRow } from '@/shared/contracts/GoodsTable.vue'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { isOn } from '@/shared/contracts/switches'
 import { goodsKinds } from '@/shared/goods/kinds'
+import { isSame } from '@/shared/lib/isSame'
 import {
   type ContractRecord,
   filled,
@@ -46,8 +47,8 @@ const kindOf = ({ goodsType }: ContractRecord) =>
   ([1, 2, 24, 22, 23].includes(Number(goodsType)) && goodsKinds[Number(goodsType)]?.text) || '--'
 
 function goodsRows({ record, template }: PaperSources): GoodsRow[] {
-  const isCard = record.goodsType == 1
-  const gift = `${written(record.giveDay || 0)}天${record.ctype == 2 ? `(${written(record.giveNum || 0)}次)` : ''}`
+  const isCard = isSame(record.goodsType, 1)
+  const gift = `${written(record.giveDay || 0)}天${isSame(record.ctype, 2) ? `(${written(record.giveNum || 0)}次)` : ''}`
   const contractType = Number(template.contractType)
   return kept<GoodsRow>([
     { name: '商品名称', value: written(record.goodsName), is: 'goods' },
@@ -67,8 +68,8 @@ const rowsIn = (list: unknown) => (Array.isArray(list) ? (list as (Row | null)[]
 /** What a gift or enterprise card holds and costs. */
 function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   const goods = rowsIn(record.goodsList)
-  const isGift = Number(record.category) === 22
-  const isLessons = !isGift && goods[0] && isCourse(goods[0]) && Number(goods[0].goodsSubType) === 1
+  const isGift = isSame(record.category, 22)
+  const isLessons = !isGift && goods[0] && isCourse(goods[0]) && isSame(goods[0].goodsSubType, 1)
   const quota = (item: Row) => {
     if (item.unlimited === true) return '不限次数'
     return written(item.numberSales) + (!isGift && isCourse(item) ? '节' : written(item.quotaUnit) || '次')
@@ -76,7 +77,7 @@ function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   const rights = goods.map((item) => ({
     name: written(item.goodsName),
     quota: kept([
-      Number(item.goodsType) === 1 ? '会籍卡' : '私教课',
+      isSame(item.goodsType, 1) ? '会籍卡' : '私教课',
       quota(item),
       written(item.effectiveDays) && `${written(item.effectiveDays)}天`,
     ]).join(' · '),

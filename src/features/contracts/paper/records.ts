@@ -3,6 +3,7 @@ import type { Figure, Row } from '@/api/types'
 import { nameIn } from '@/shared/composables/useOptions'
 import { getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
+import { isSame } from '@/shared/lib/isSame'
 import { openWayList } from '@/shared/sales/records'
 
 // A contract comes in four shapes. Each is made the one that the paper draws, and that an approval sends back whole.
@@ -25,7 +26,7 @@ export interface ContractRecord extends Row, SignatureFields {
   courseInfo?: Row | null
 }
 
-export const isGiftCard = (record: Row) => isCardSnapshot(record) && Number(record.category) === 22
+export const isGiftCard = (record: Row) => isCardSnapshot(record) && isSame(record.category, 22)
 /** Gift and enterprise cards carry their whole contract. */
 export const isCardSnapshot = ({ contractSnapshotVersion, category }: Row) =>
   contractSnapshotVersion === 1 && [22, 23].includes(Number(category))
@@ -55,8 +56,8 @@ export function readRecord(value: unknown): Row | undefined {
 
 /** A course that is sold by lessons, or by the time it runs. */
 function courseQuota(courseType: unknown, lessons: unknown, days: unknown) {
-  if (courseType == 1) return counted(lessons, '节') + inBrackets(counted(days, '天'))
-  return courseType == 2 ? counted(days, '天') : ''
+  if (isSame(courseType, 1)) return counted(lessons, '节') + inBrackets(counted(days, '天'))
+  return isSame(courseType, 2) ? counted(days, '天') : ''
 }
 
 const unsigned: SignatureFields & Row = {
@@ -73,7 +74,7 @@ const unsigned: SignatureFields & Row = {
 export function fromForm(form: Row): ContractRecord {
   const kind = Number(form.goodsType)
   const quotas: Record<number, string> = {
-    1: counted(form.days, '天') + (form.ctype == 2 ? inBrackets(counted(form.times, '次')) : ''),
+    1: counted(form.days, '天') + (isSame(form.ctype, 2) ? inBrackets(counted(form.times, '次')) : ''),
     2: courseQuota(form.courseType, form.buyNum, form.days),
     24: counted(form.totalNumber, '节'),
   }
@@ -96,14 +97,14 @@ export function fromApplication(form: Row): ContractRecord {
     goodsType: (form.category || form.goodsType) as Value,
     quota: '',
   }
-  const isGroup = record.goodsType == 24
+  const isGroup = isSame(record.goodsType, 24)
   if (card) {
     record.ctype = card.ctype
-    record.quota = counted(card.days, '天') + (card.ctype == 2 ? inBrackets(counted(card.times, '次')) : '')
+    record.quota = counted(card.days, '天') + (isSame(card.ctype, 2) ? inBrackets(counted(card.times, '次')) : '')
   } else if (course) {
     record.courseType = course.courseType
     const lessons = form.buyNum || (isGroup ? form.totalNumber : course.buyNum)
-    const ownDays = course.courseType == 1 && form.days
+    const ownDays = isSame(course.courseType, 1) && form.days
     record.quota = courseQuota(course.courseType, lessons, ownDays || course.days)
   }
   if (!card && isGroup) {
@@ -140,8 +141,8 @@ export function fromContract(info: Row): ContractRecord {
     record.goodsType = 1
     record.giveNum = card.giveNum ?? 0
     record.giveDay = card.giveDay ?? 0
-    if (card.ctype == 1) record.quota = `${counted(days, '天')}(不限次)`
-    if (card.ctype == 2)
+    if (isSame(card.ctype, 1)) record.quota = `${counted(days, '天')}(不限次)`
+    if (isSame(card.ctype, 2))
       record.quota = `${written(days || 0)}天${inBrackets(counted(card.times || card.totalNumTimes, '次'))}`
   } else if (course) {
     record.goodsType = 2

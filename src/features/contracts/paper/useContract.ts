@@ -5,6 +5,7 @@ import { done, infoOf } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Row } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
 import { type Contract, withAddress } from './contracts'
@@ -12,7 +13,7 @@ import { defaultTemplate } from './templates'
 
 async function loadTemplate(id: Id) {
   const templates = rowsOf(await done(selectContract({ contractTemplateId: id, storeId: currentStoreId() })))
-  return templates.find((one) => String(one.id) === String(id))
+  return templates.find((one) => isSame(one.id, id))
 }
 
 /** A contract with its template and its member, which are asked for where it does not bring them. Each can fail by itself. */

@@ -1,4 +1,5 @@
 import type { Id } from '@/api/session'
+import { isSame } from '@/shared/lib/isSame'
 
 interface Findable {
   name?: string | null
@@ -12,7 +13,7 @@ export function findCameras<Camera extends Findable>(cameras: readonly Camera[],
   const words = keyword.trim().toLowerCase()
   return cameras.filter(
     (camera) =>
-      (!groupId || String(camera.groupId) === groupId) &&
+      (!groupId || isSame(camera.groupId, groupId)) &&
       [camera.name, camera.sn, camera.groupName].some((text) =>
         String(text ?? '')
           .toLowerCase()

@@ -3,6 +3,7 @@ import { setBoundCamerasCache } from '@/api/boundCameras'
 import { type BoundCamera, type CameraArea, fetchBoundCameras, VideoError } from '@/api/equipmentVideo'
 import type { Id } from '@/api/session'
 import { latest } from '@/shared/composables/latest'
+import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 import { currentStoreId } from '@/shared/session/current'
 
@@ -60,7 +61,7 @@ export function useChannels() {
   /** True when it is another one than before, whose cameras go with it. */
   function followStore() {
     const now = currentStoreId()
-    if (String(now) === String(storeId.value)) return false
+    if (isSame(now, storeId.value)) return false
     storeId.value = now
     known.value = nothing()
     void load()

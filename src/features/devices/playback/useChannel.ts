@@ -1,6 +1,7 @@
 import { computed, onScopeDispose, ref, type Ref, shallowRef } from 'vue'
 import { type CameraDetail, fetchCameraDetail, fetchCameraSnapshot, VideoError } from '@/api/equipmentVideo'
 import { validateSnapshotDataUrl } from '@/api/videoChecks'
+import { isSame } from '@/shared/lib/isSame'
 
 const states: unknown[] = ['ready', 'unbound', 'disabled', 'unavailable']
 const NOT_REACHED = '连接视频服务失败，请稍后重试。'
@@ -41,7 +42,7 @@ export function useChannel(cameraId: Ref<string>, session: { isLocked: Ref<boole
     try {
       const answer = await fetchCameraDetail(id)
       if (asked !== own) return false
-      if (String(answer?.cameraId) !== id || !states.includes(answer?.status)) throw new VideoError('')
+      if (!isSame(answer?.cameraId, id) || !states.includes(answer?.status)) throw new VideoError('')
       detail.value = answer
     } catch (error) {
       if (asked !== own) return false

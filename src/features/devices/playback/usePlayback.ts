@@ -3,6 +3,7 @@ import type { PlayRequest } from '@/api/equipmentVideo'
 import { usePage } from '@/platform/pages'
 import { refuseTaps } from '@/platform/stack'
 import { stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 import { prepareStreams } from '../hls'
 import { useChannel } from './useChannel'
 import { usePlaySession } from './usePlaySession'
@@ -51,7 +52,7 @@ export function usePlayback() {
     day.forget()
     void check()
   }
-  const place = computed(() => store.cameras.value.findIndex(({ id }) => String(id) === cameraId.value))
+  const place = computed(() => store.cameras.value.findIndex(({ id }) => isSame(id, cameraId.value)))
   const neighbour = (step: number) => (place.value < 0 ? undefined : store.cameras.value[place.value + step])
 
   function setMode(next: PlayRequest['mode']) {

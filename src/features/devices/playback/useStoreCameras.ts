@@ -1,8 +1,7 @@
 import { computed, type Ref, shallowRef } from 'vue'
 import { getBoundCamerasCache, setBoundCamerasCache } from '@/api/boundCameras'
 import { type BoundCamera, type CameraArea, fetchBoundCameras } from '@/api/equipmentVideo'
-
-const isSame = (camera: BoundCamera, id: string) => String(camera.id) === id
+import { isSame } from '@/shared/lib/isSame'
 
 /** The store's cameras, which the channel list may have left behind; the one that is shown is always among them. */
 export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, shownName: () => string | undefined) {
@@ -33,7 +32,7 @@ export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, sho
 
   const cameras = computed(() => {
     const id = cameraId.value
-    if (!id || known.value.some((camera) => isSame(camera, id))) return known.value
+    if (!id || known.value.some((camera) => isSame(camera.id, id))) return known.value
     return [{ id, name: shownName() || `监控通道 #${id}`, sn: '--', groupName: '当前门店' }, ...known.value]
   })
 
@@ -56,8 +55,8 @@ export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, sho
     /** The list has not come: what is shown alone is there all the same. */
     isMissing: computed(() => !known.value.length),
     /** Whether the service need not be asked for the camera that is shown. */
-    isKnown: () => known.value.some((camera) => isSame(camera, cameraId.value)),
-    current: computed(() => cameras.value.find((camera) => isSame(camera, cameraId.value))),
+    isKnown: () => known.value.some(({ id }) => isSame(id, cameraId.value)),
+    current: computed(() => cameras.value.find(({ id }) => isSame(id, cameraId.value))),
     take,
     load,
   }

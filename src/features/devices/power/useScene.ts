@@ -13,6 +13,7 @@ import { done, infoOf, NothingCame } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOnce } from '@/shared/composables/useOnce'
+import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { currentStoreId } from '@/shared/session/current'
 
@@ -38,7 +39,7 @@ export function useScene(id: string | null) {
     (info) => {
       if (!info) return
       const { name, deviceList, weekStr, timeStr } = info
-      const executeType = info.executeType == 1 ? 1 : 2
+      const executeType = isSame(info.executeType, 1) ? 1 : 2
       setFields(scene, { name: name ?? '', devices: deviceList ?? [], executeType, timer: { weekStr, timeStr } })
     },
   )
@@ -55,8 +56,8 @@ export function useScene(id: string | null) {
           (one) =>
             !known.includes(one.id) &&
             one.name === body.name &&
-            one.type == body.type &&
-            one.deviceNum == body.deviceIds.length,
+            isSame(one.type, body.type) &&
+            isSame(one.deviceNum, body.deviceIds.length),
         ),
       change: (made) => updateScene({ ...body, id: made.id }),
     })

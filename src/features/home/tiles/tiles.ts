@@ -36,6 +36,7 @@ import IconWallet from '~icons/ph/wallet-fill'
 import { toast } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 import { checkPermission, seesOwnDataOnly } from '@/shared/session/rights'
 import { holdsAny, MANAGER } from '@/shared/staff/jobs'
@@ -92,7 +93,7 @@ const transferCodes = [
   'mgrouping:turnCourse',
 ]
 const canMemberTransfer = (means: Means) =>
-  may(...transferCodes)(means) || means.btnPermission || means.staff.approval == 1
+  may(...transferCodes)(means) || means.btnPermission || isSame(means.staff.approval, 1)
 
 const everyday: Tile[] = [
   {
@@ -279,7 +280,7 @@ const services: Tile[] = [
     text: '审批中心',
     icon: IconStamp,
     tone: 'green',
-    isShown: (means) => means.staff.approval == 1 && may('staffApp:approvalCenter')(means),
+    isShown: (means) => isSame(means.staff.approval, 1) && may('staffApp:approvalCenter')(means),
     tap: () => open('/pages/openOrder/ApprovalCenter/ApprovalCenter'),
   },
   {

@@ -1,10 +1,11 @@
 import type { OrderDetail } from '@/api/memberHistory'
 import { goodsKinds } from '@/shared/goods/kinds'
+import { isSame } from '@/shared/lib/isSame'
 import { labelOf } from '@/shared/lib/labelOf'
 
 /** Gift and company cards have no name here. */
 const kindOf = ({ goodsType }: OrderDetail) =>
-  goodsType == 22 || goodsType == 23 ? '--' : labelOf(goodsKinds, goodsType, '--').text
+  isSame(goodsType, 22) || isSame(goodsType, 23) ? '--' : labelOf(goodsKinds, goodsType, '--').text
 
 interface OrderRow {
   label: string
@@ -17,7 +18,7 @@ interface OrderRow {
 export function orderRows(order: OrderDetail): OrderRow[] {
   // of several deductions of one kind the last one counts
   const takenOff = (kind: number) =>
-    order.orderCouponList?.filter(({ sourceType }) => sourceType == kind).at(-1)?.price || 0
+    order.orderCouponList?.filter(({ sourceType }) => isSame(sourceType, kind)).at(-1)?.price || 0
   const isAmount = (price?: string | number) => Boolean(Number(price))
   return [
     { label: '商品名称', value: order.goodsName },

@@ -1,3 +1,4 @@
+import { isSame } from '@/shared/lib/isSame'
 import type { PaymentFilters } from './paymentFilters'
 
 export const tabs = [
@@ -15,8 +16,8 @@ export interface ListChoice {
   isBatch: boolean
 }
 
-const isSettled = ({ settlementStatus }: PaymentFilters) => Number(settlementStatus) === 1
-const isNormal = ({ orderStatus }: PaymentFilters) => Number(orderStatus) === 1
+const isSettled = ({ settlementStatus }: PaymentFilters) => isSame(settlementStatus, 1)
+const isNormal = ({ orderStatus }: PaymentFilters) => isSame(orderStatus, 1)
 
 export function withTab(choice: ListChoice, tab: Tab): ListChoice {
   const filters = { ...choice.filters }
@@ -34,7 +35,7 @@ export function withFilters(choice: ListChoice, filters: PaymentFilters): ListCh
   const { orderStatus, settlementStatus, pendingPayStatus } = filters
   const leaves =
     choice.tab === 'scheduled'
-      ? Number(pendingPayStatus) !== 1 || (orderStatus !== '' && !isNormal(filters)) || isSettled(filters)
+      ? !isSame(pendingPayStatus, 1) || (orderStatus !== '' && !isNormal(filters)) || isSettled(filters)
       : orderStatus !== '' || settlementStatus !== ''
   return { ...choice, filters, tab: leaves ? 'all' : choice.tab }
 }

@@ -1,4 +1,5 @@
 import type { Deposit } from '@/api/deposits'
+import { isSame } from '@/shared/lib/isSame'
 import type { Label } from '@/shared/lib/labelOf'
 
 const states: Record<number, Label> = {
@@ -11,7 +12,7 @@ const types: Record<number, { text: string; code: string }> = {
   2: { text: '动态金额', code: '填写金额并生成收款码' },
 }
 
-export const isFixed = ({ type }: Partial<Deposit>) => Number(type) === 1
+export const isFixed = ({ type }: Partial<Deposit>) => isSame(type, 1)
 
 /** An offer with the words that both pages show of it. */
 export const described = (deposit: Deposit) => ({

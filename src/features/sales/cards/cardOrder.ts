@@ -4,6 +4,7 @@ import type { Id } from '@/api/session'
 import type { Figure } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { getDateAll } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 import type { Share } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
 import { sharesOf } from '@/shared/sales/shares'
@@ -45,11 +46,11 @@ export interface CardOrder {
   payments: HistoryPayment[]
 }
 
-export const isCourse = ({ goodsType }: CardGoods) => goodsType == 2 || goodsType == 10
+export const isCourse = ({ goodsType }: CardGoods) => isSame(goodsType, 2) || isSame(goodsType, 10)
 
 /** Runs for a time and counts nothing. */
 export const isTimeGoods = (goods: CardGoods) =>
-  (goods.goodsType == 1 && goods.goodsSubType == 1) || (isCourse(goods) && goods.goodsSubType == 2)
+  (isSame(goods.goodsType, 1) && isSame(goods.goodsSubType, 1)) || (isCourse(goods) && isSame(goods.goodsSubType, 2))
 
 const isCompany = ({ category }: Pick<CardOrder, 'category'>) => category === COMPANY_CARD
 

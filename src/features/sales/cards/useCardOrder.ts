@@ -10,6 +10,7 @@ import { toast } from '@/platform/overlays'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOptions } from '@/shared/composables/useOptions'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
 import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
@@ -29,7 +30,7 @@ const nameOf = ({ fullName, nickName }: Partial<SysUser>) => fullName || nickNam
 function useChoices({ category, isGrant }: CardOrder) {
   const templates = useAnswer(async () =>
     rowsOf(await done(selectContract({})))
-      .filter(({ contractType }) => contractType == 1)
+      .filter(({ contractType }) => isSame(contractType, 1))
       .map((template) => ({ value: template.id!, text: template.title, template })),
   )
   const loadCompanies = async () =>

@@ -1,4 +1,5 @@
 import type { GiftDayRule } from '@/api/orderOptions'
+import { isSame } from '@/shared/lib/isSame'
 import type { ChosenGiftRule } from '@/shared/sales/pickers'
 
 export const PERIODIC = 1
@@ -22,9 +23,10 @@ export function giftProblem(chosen: readonly ChosenGiftRule[]) {
   chosen.forEach(({ ruleType, giftDayRuleDays, maxEditDays, referralMemberInfo }, index) => {
     const days = Number(giftDayRuleDays)
     const place = `第${index + 1}个规则的`
-    if (ruleType == TYPED && maxEditDays && days > maxEditDays) problem = `${place}赠送天数不能大于${maxEditDays}天`
-    else if (ruleType == TYPED && !(days >= 1)) problem = `${place}赠送天数不能小于1天`
-    if (ruleType == REFERRAL && !referralMemberInfo) problem = `请选择${place}转介绍会员`
+    if (isSame(ruleType, TYPED) && maxEditDays && days > maxEditDays)
+      problem = `${place}赠送天数不能大于${maxEditDays}天`
+    else if (isSame(ruleType, TYPED) && !(days >= 1)) problem = `${place}赠送天数不能小于1天`
+    if (isSame(ruleType, REFERRAL) && !referralMemberInfo) problem = `请选择${place}转介绍会员`
   })
   return problem
 }

@@ -4,6 +4,7 @@ import { listen } from '@/platform/events'
 import { usePage } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 import { usePagedList } from '@/shared/composables/usePagedList'
+import { isSame } from '@/shared/lib/isSame'
 import type { CodeTable } from '@/shared/lib/labelOf'
 
 declare module '@/platform/events' {
@@ -41,12 +42,12 @@ export const coursePeriod = ({ startDay, endDay }: Enrolment) =>
 
 /** Lessons, or the length of a course that is counted in time: as many logs can be written. */
 export const totalOf = ({ courseType, totalNum, totalTimeLimit }: Enrolment) =>
-  Number(courseType == 1 ? totalNum : totalTimeLimit) || 0
+  Number(isSame(courseType, 1) ? totalNum : totalTimeLimit) || 0
 
 /** Neither its coach nor one of those who sold it. */
 function isOthers({ shareList, fcoachId, fsaleId }: Enrolment) {
   const userId = stored('userId')
-  return ![...(shareList ?? []).map(({ id }) => id), fcoachId, fsaleId].some((id) => id == userId)
+  return ![...(shareList ?? []).map(({ id }) => id), fcoachId, fsaleId].some((id) => isSame(id, userId))
 }
 
 /** What the page of a member's file is opened with. */

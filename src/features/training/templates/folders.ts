@@ -1,5 +1,6 @@
 import { done } from '@/api/request'
 import { type TemplateFolder, trainingTemplateGroupList } from '@/api/trainingTemplates'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 
 export type ListedTemplate = TemplateFolder['trainingTemplateList'][number]
@@ -16,7 +17,7 @@ export const allFolders = () => trainingTemplateGroupList({ page: 1, limit: -1 }
 export const foldersNow = async () => rowsOf(await done(allFolders()))
 
 /** The club's, which every coach sees; any other is his own. */
-export const isSystem = ({ type }: TemplateFolder) => Number(type) === 1
+export const isSystem = ({ type }: TemplateFolder) => isSame(type, 1)
 
 export const templatesIn = ({ trainingTemplateList }: TemplateFolder) => trainingTemplateList ?? []
 

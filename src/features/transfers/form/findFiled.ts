@@ -1,5 +1,6 @@
 import { detail, recordPage } from '@/api/memberTransfer'
 import { done, infoOf } from '@/api/request'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { TRANSFER_STATUS } from '@/shared/transfers/memberTransfer'
 import { readApplication } from './reapplication'
@@ -9,7 +10,7 @@ const { PENDING, SUCCESS } = TRANSFER_STATUS
 /** The id of the transfer that an application has become; `keyword` tells its giver. One that has ended can be filed anew. */
 export async function findFiled(requestNo: string, keyword: string) {
   const rows = rowsOf(await done(recordPage({ page: 1, limit: 15, keyword })))
-  const alive = rows.filter(({ status }) => [PENDING, SUCCESS].some((one) => one === Number(status)))
+  const alive = rows.filter(({ status }) => [PENDING, SUCCESS].some((one) => isSame(status, one)))
   const transfers = await Promise.all(alive.map(({ id }) => infoOf(detail(id))))
   return transfers.find((one) => readApplication(one.submitPayloadJson).requestNo === requestNo)?.id
 }

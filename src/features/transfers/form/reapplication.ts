@@ -46,7 +46,7 @@ export async function fillAgain(form: TransferForm, id: Id) {
   form.target = partyOf(info.targetMemberId, info.targetMemberName, info.targetMobile) ?? form.target
   if (targetTrumpetId) form.child = { id: targetTrumpetId, name: info.targetTrumpetName ?? '' }
 
-  if (Number(goodsType) === CARD) {
+  if (isSame(goodsType, CARD)) {
     const openType = Number(sent.openType ?? info.targetSnapshot?.openType)
     form.openType = openType === AT_THE_FIRST_VISIT ? AT_THE_FIRST_VISIT : AT_ONCE
     form.startDay = form.openType === AT_ONCE ? getDate() : ''

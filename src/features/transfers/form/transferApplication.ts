@@ -47,15 +47,15 @@ export const emptyForm = () => ({
 })
 export type TransferForm = ReturnType<typeof emptyForm>
 
-export const isCard = ({ goods }: TransferForm) => Number(goods?.goodsType) === CARD
-export const countsDays = (form: TransferForm) => isCard(form) && Number(form.goods?.ctype) === 1
-export const needsChild = ({ goods }: TransferForm) => Number(goods?.goodsType) === SMALL_GROUP && !!goods?.needTrumpet
+export const isCard = ({ goods }: TransferForm) => isSame(goods?.goodsType, CARD)
+export const countsDays = (form: TransferForm) => isCard(form) && isSame(form.goods?.ctype, 1)
+export const needsChild = ({ goods }: TransferForm) => isSame(goods?.goodsType, SMALL_GROUP) && !!goods?.needTrumpet
 export const startsAtOnce = (form: TransferForm) => isCard(form) && form.openType === AT_ONCE
 
 /** What comes round again adds no days. */
 export const giftDays = ({ giftRules }: TransferForm) =>
   giftRules
-    .filter(({ giftDayRuleType, ruleType }) => Number(giftDayRuleType ?? ruleType) !== 1)
+    .filter(({ giftDayRuleType, ruleType }) => !isSame(giftDayRuleType ?? ruleType, 1))
     .reduce((sum, { giftDayRuleDays }) => sum + Number(giftDayRuleDays || 0), 0)
 
 /** When a card that starts at once will end, until the back end says so itself. */

@@ -2,6 +2,7 @@ import { selectContract } from '@/api/contracts'
 import { giftDayRuleList, orderPayWayList } from '@/api/orderOptions'
 import type { Id } from '@/api/session'
 import { useOptions } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
 import { CONTRACT_TYPE_TRANSFER } from '@/shared/transfers/memberTransfer'
@@ -9,7 +10,7 @@ import { CONTRACT_TYPE_TRANSFER } from '@/shared/transfers/memberTransfer'
 /** The store's contracts for transfers. */
 export async function selectTransferTemplates(storeId?: Id) {
   const answer = await selectContract({ storeId: storeId || currentStoreId(), contractType: CONTRACT_TYPE_TRANSFER })
-  const templates = rowsOf(answer).filter(({ contractType }) => Number(contractType) === CONTRACT_TYPE_TRANSFER)
+  const templates = rowsOf(answer).filter(({ contractType }) => isSame(contractType, CONTRACT_TYPE_TRANSFER))
   return { ...answer, info: templates }
 }
 

@@ -1,6 +1,7 @@
 import type { Row } from '@/api/types'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { nameIn } from '@/shared/composables/useOptions'
+import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { openWayList } from '@/shared/sales/records'
 import { type Paper, paperOf, type PaperSources } from '../paper'
@@ -35,13 +36,13 @@ export function fromOlderContract(info: Row): ContractRecord {
   }
   record.startTime = dayOf(record.startTime)
   record.endTime = dayOf(record.endTime)
-  if (card?.ctype == 1) record.quota = `${counted(card.totalTimeLimit, '天')}(不限次)`
-  if (card?.ctype == 2)
+  if (card && isSame(card.ctype, 1)) record.quota = `${counted(card.totalTimeLimit, '天')}(不限次)`
+  if (card && isSame(card.ctype, 2))
     record.quota = counted(card.totalTimeLimit, '天') + inBrackets(counted(card.totalNumTimes, '次'))
   if (card || !course) return record
   const left = Number(course.totalNum) - Number(course.freezeNum) - Number(course.classNum)
-  if (course.courseType == 1) record.quota = `${left || 0}次`
-  if (course.courseType == 2) record.quota = counted(course.days, '天')
+  if (isSame(course.courseType, 1)) record.quota = `${left || 0}次`
+  if (isSame(course.courseType, 2)) record.quota = counted(course.days, '天')
   return record
 }
 
@@ -49,8 +50,8 @@ export function fromOlderContract(info: Row): ContractRecord {
 export function fromOlderForm(form: Row): ContractRecord {
   const days = counted(form.days, '天')
   const quotas = { 1: `${counted(form.buyNum, '节')} ${inBrackets(days)}`, 2: days }
-  const cardQuota = `${days} ${form.ctype == 2 ? inBrackets(counted(form.times, '次')) : ''}`
-  return { ...form, quota: form.goodsType == 1 ? cardQuota : quotas[Number(form.courseType) as 1 | 2] }
+  const cardQuota = `${days} ${isSame(form.ctype, 2) ? inBrackets(counted(form.times, '次')) : ''}`
+  return { ...form, quota: isSame(form.goodsType, 1) ? cardQuota : quotas[Number(form.courseType) as 1 | 2] }
 }
 
 const without = { iUrgentName: 0, iUrgentMobile: 0, iGive: 0, iDiscount: 0 }
@@ -75,7 +76,7 @@ export function olderPreviewPaper(sources: PaperSources): Paper {
   const { record, template } = sources
   if (isGiftCard(record)) return paper
   const own: Record<string, string> = {
-    '合同类型：': Number(template.contractType) === 1 ? '全款合同' : '定金合同',
+    '合同类型：': isSame(template.contractType, 1) ? '全款合同' : '定金合同',
     '有效期：': written(record.endTime) || '--',
   }
   const changed = (rows: Fact[]) => rows.map(([label, value]): Fact => [label, own[label] ?? value])
