@@ -4,13 +4,14 @@ import type { PayFields } from '@/api/payments'
 import { isAskedQuietly, TOLD } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { storageSafe, type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
+import { dayOf } from '@/shared/lib/dates'
 import { checkPermission } from '@/shared/session/rights'
 
 export const canRead = () => checkPermission('staffApp:paymentRead')
 export const canPay = () => canRead() && checkPermission('staffApp:paymentPay')
 
 export const today = () => dayjs().format('YYYY-MM-DD')
-export const dateOnly = (moment?: string | null) => String(moment ?? '').slice(0, 10)
+export const dateOnly = dayOf
 
 /** When, how and why something was paid, as it is typed. */
 export interface PayForm {
@@ -28,7 +29,7 @@ export const newPayForm = (): PayForm => ({
 
 /** The form of something that was sent already. */
 export const formOf = ({ payTime, channel, remark }: PayFields): PayForm => ({
-  payDate: payTime.slice(0, 10),
+  payDate: dayOf(payTime),
   payClock: payTime.slice(11, 16),
   channel,
   remark: remark ?? '',

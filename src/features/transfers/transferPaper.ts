@@ -2,15 +2,15 @@ import type { TransferDetail } from '@/api/memberTransfer'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import type { GoodsLine } from '@/shared/contracts/GoodsTable.vue'
 import { isOn } from '@/shared/contracts/switches'
+import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
+import { sexText } from '@/shared/members/codes'
 import { CARD } from '@/shared/sales/records'
 import { feeSourceLabel, goodsTypeLabel, SIGN_STATUS } from '@/shared/transfers/memberTransfer'
-import { dayOf, daysText, moneyText } from './transferWords'
+import { daysText, moneyText } from './transferWords'
 
 /** A transfer's paper shows whatever its template does not turn off. */
 const isShown = (value: unknown) => isOn(value, 'unlessOff')
-
-const sexText = (sex?: number | string | null) => ({ 0: '女', 1: '男' })[String(sex)] ?? '-'
 
 const shown = (facts: [isShown: unknown, ...Fact][]) =>
   facts.filter(([isShown]) => isShown).map(([, ...fact]): Fact => fact)

@@ -1,14 +1,12 @@
 import type { TransferableGoods, TransferRow } from '@/api/memberTransfer'
 import { forwardToApprover } from '@/shared/contracts/forwardToApprover'
+import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents, yuanText } from '@/shared/lib/money'
 import { rejectRoleLabel, SIGN_STATUS, TRANSFER_STATUS } from '@/shared/transfers/memberTransfer'
 
 /** "200.00", and "0.00" for what is no number. */
 export const moneyText = (amount?: number | string | null) => yuanText(toCents(amount) || 0)
-
-/** "2026-03-01" of a moment. */
-export const dayOf = (time?: string | null) => time?.slice(0, 10) ?? ''
 
 /** "2025-01-22 ~ 2026-01-22"; `unopened` are the words for what has not both of its days yet. */
 export function daysText({ startDay, endDay }: { startDay?: string; endDay?: string }, unopened?: string | false) {

@@ -1,11 +1,6 @@
 import type { ListedContract } from '@/api/contracts'
 import type { Row } from '@/api/types'
+import { readJson } from '@/shared/lib/readJson'
 
 /** The form by which a contract was filed; a text that cannot be read tells nothing. */
-export function filedForm({ json }: Pick<ListedContract, 'json'>): Row {
-  try {
-    return (JSON.parse(json || '{}') as Row | null) ?? {}
-  } catch {
-    return {}
-  }
-}
+export const filedForm = ({ json }: Pick<ListedContract, 'json'>) => (readJson(json) as Row | null | undefined) ?? {}

@@ -17,6 +17,9 @@ export const getDate = (date: DateLike = new Date()) => written(dayjs(date), DAY
 export const getDateAll = (date: DateLike) => written(dayjs(date), 'YYYY-MM-DD HH:mm:ss')
 export const getMonthDay = (date: DateLike = new Date()) => written(dayjs(date), 'MM月DD日')
 
+/** "2026-03-01" of a moment as the back end writes it; empty for none. */
+export const dayOf = (moment?: string | null) => moment?.slice(0, 10) ?? ''
+
 export const WEEKDAYS = [...'日一二三四五六']
 export const weekdayOf = (date: DateLike) => WEEKDAYS[dayjs(date).day()]
 

@@ -16,6 +16,9 @@ export const sexes = [
   { value: WOMAN, text: '女' },
 ] as const
 
+/** "-" for who has not told it. */
+export const sexText = (sex: unknown) => sexes.find(({ value }) => isSame(value, sex))?.text ?? '-'
+
 export const cardStatus: CodeTable = {
   0: { text: '待开卡', tone: 'greenOnGrey' },
   1: { text: '正在使用', tone: 'green' },

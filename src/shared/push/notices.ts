@@ -3,6 +3,7 @@ import { open } from '@/platform/pages'
 import type { PushPayload } from '@/platform/push'
 import { stored } from '@/platform/storage'
 import { dateSetDay, getDate, getDateAll } from '@/shared/lib/dates'
+import { readJson } from '@/shared/lib/readJson'
 
 type Keys = Record<string, Id>
 
@@ -46,11 +47,8 @@ export async function NoticeNavTo(payload: PushPayload = {}) {
 
 /** The record that a message carries, itself or as JSON text; undefined for a text that is none. */
 export function readPayload(payload: PushPayload | string | null = {}): PushPayload | undefined {
-  try {
-    return ((typeof payload === 'string' ? JSON.parse(payload) : payload) as PushPayload | null) ?? {}
-  } catch {
-    return undefined
-  }
+  const record = typeof payload === 'string' ? (readJson(payload) as PushPayload | null | undefined) : payload
+  return record === null ? {} : record
 }
 
 /** Opens what a message or a notice leads to, for whoever is signed in. */

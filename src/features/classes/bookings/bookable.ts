@@ -1,4 +1,5 @@
 import type { BookableTime, MemberCourse } from '@/api/bookings'
+import { dayOf } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 
@@ -6,7 +7,7 @@ const DAY_MS = 86_400_000
 
 /** Days end with the date in Greenwich, as the back end counts them. */
 const daysLeft = ({ endDay }: MemberCourse, now: number) =>
-  endDay ? Math.trunc((Date.parse(endDay.slice(0, 10)) - now) / DAY_MS) + 1 : undefined
+  endDay ? Math.trunc((Date.parse(dayOf(endDay)) - now) / DAY_MS) + 1 : undefined
 const lessonsLeft = ({ totalNum, freezeNum, deletNum, classNum }: MemberCourse) =>
   totalNum - freezeNum - deletNum - classNum
 

@@ -1,4 +1,5 @@
 import type { GroupBooking, GroupClass } from '@/api/smallGroups'
+import { readJson } from '@/shared/lib/readJson'
 
 /** Whoever has the course of this class and is not in it yet. */
 export const holdersQuery = ({ id, groupingLabelId }: GroupClass, bookings: GroupBooking[] = []) => ({
@@ -9,10 +10,7 @@ export const holdersQuery = ({ id, groupingLabelId }: GroupClass, bookings: Grou
 
 /** The places on which somebody is in the class; a text that cannot be read names none. */
 export function bookedPlaces(ids = '[]') {
-  try {
-    const list = JSON.parse(ids) as Pick<GroupBooking, 'memberGroupingId'>[]
-    return list.map(({ memberGroupingId }) => memberGroupingId)
-  } catch {
-    return []
-  }
+  const list = readJson(ids)
+  if (!Array.isArray(list)) return []
+  return (list as Pick<GroupBooking, 'memberGroupingId'>[]).map(({ memberGroupingId }) => memberGroupingId)
 }

@@ -5,6 +5,7 @@ import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { isOn } from '@/shared/contracts/switches'
 import { goodsKinds } from '@/shared/goods/kinds'
 import { isSame } from '@/shared/lib/isSame'
+import { sexText } from '@/shared/members/codes'
 import {
   type ContractRecord,
   filled,
@@ -39,7 +40,6 @@ export interface PaperSources {
 type Entry<T> = T | false | undefined
 const kept = <T>(entries: Entry<T>[]) => entries.filter((entry): entry is T => !!entry)
 
-const sexText = (sex: unknown) => (written(sex) && { 0: '女', 1: '男' }[Number(sex)]) || '-'
 const yuan = (amount: unknown) => `￥${written(amount)}`
 
 /** The kinds that a contract names. */

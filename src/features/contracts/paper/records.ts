@@ -1,9 +1,10 @@
 import type { ContractTemplate } from '@/api/contracts'
 import type { Figure, Row } from '@/api/types'
 import { nameIn } from '@/shared/composables/useOptions'
-import { getDate } from '@/shared/lib/dates'
+import { dayOf, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
+import { readJson } from '@/shared/lib/readJson'
 import { openWayList } from '@/shared/sales/records'
 
 // A contract comes in four shapes. Each is made the one that the paper draws, and that an approval sends back whole.
@@ -40,18 +41,13 @@ export const filled = <R extends Row>(record: R | null | undefined) =>
 export const written = (value: unknown) => (isMissing(value) ? '' : String(value))
 export const counted = (value: unknown, unit: string) => written(value) && `${written(value)}${unit}`
 export const inBrackets = (text: string) => text && `(${text})`
-export const dayOf = (value: unknown) => written(value).slice(0, 10)
 
 export const recordIn = (value: unknown) => (value && typeof value === 'object' ? (value as Row) : undefined)
 
 /** A record of the back end, or of what it keeps as text. Undefined for what cannot be read or is empty. */
 export function readRecord(value: unknown): Row | undefined {
-  try {
-    const record = recordIn(typeof value === 'string' ? JSON.parse(value) : value)
-    return record && Object.keys(record).length ? record : undefined
-  } catch {
-    return undefined
-  }
+  const record = recordIn(typeof value === 'string' ? readJson(value) : value)
+  return record && Object.keys(record).length ? record : undefined
 }
 
 /** A course that is sold by lessons, or by the time it runs. */
@@ -81,7 +77,7 @@ export function fromForm(form: Row): ContractRecord {
   return {
     ...form,
     quota: quotas[kind] ?? '',
-    ...(kind === 24 && { startTime: dayOf(form.startDay), endTime: dayOf(form.endDay) }),
+    ...(kind === 24 && { startTime: dayOf(written(form.startDay)), endTime: dayOf(written(form.endDay)) }),
     ...(form.isSupplement === true && unsigned),
   }
 }
@@ -109,8 +105,8 @@ export function fromApplication(form: Row): ContractRecord {
   }
   if (!card && isGroup) {
     record.quota ||= `${written(form.buyNum || form.totalNumber || 0)}节`
-    record.startTime = dayOf(form.startDay)
-    record.endTime = dayOf(form.endDay)
+    record.startTime = dayOf(written(form.startDay))
+    record.endTime = dayOf(written(form.endDay))
   }
   return record
 }
@@ -133,8 +129,8 @@ export function fromContract(info: Row): ContractRecord {
     }),
     quota: '',
   }
-  record.startTime = dayOf(record.startTime)
-  record.endTime = dayOf(record.endTime)
+  record.startTime = dayOf(written(record.startTime))
+  record.endTime = dayOf(written(record.endTime))
   if (card) {
     const days = card.days || card.totalTimeLimit
     record.ctype = card.ctype

@@ -1,3 +1,5 @@
+import { readJson } from '@/shared/lib/readJson'
+
 type Json = Record<string, unknown>
 
 const record = (value: unknown): Json =>
@@ -28,17 +30,9 @@ function planOf(value: unknown): Plan {
   }
 }
 
-function parsed(json: unknown) {
-  try {
-    return record(JSON.parse(text(json)))
-  } catch {
-    return {}
-  }
-}
-
 /** What the AI wrote about a body test. It leaves things out, and at times breaks off: what cannot be read is empty. */
 export function readAiResult(json: unknown) {
-  const result = parsed(json)
+  const result = record(readJson(text(json)))
   const analysis = record(result.bodyTestAnalysis)
   return {
     conclusion: text(analysis.keyConclusions),

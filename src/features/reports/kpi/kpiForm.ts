@@ -3,6 +3,7 @@ import type { Id } from '@/api/session'
 import type { Figure } from '@/api/types'
 import type { CodeTable } from '@/shared/lib/labelOf'
 import { exact } from '@/shared/lib/money'
+import { readJson } from '@/shared/lib/readJson'
 
 export const kpiStatus: CodeTable = {
   0: { text: '待自评', tone: 'grey', sign: 'waits' },
@@ -65,12 +66,8 @@ export function stepOf({ type, status }: { type?: string; status?: string }): St
 }
 
 function readRow({ id, json }: { id: Id; json: string }) {
-  let written
-  try {
-    written = JSON.parse(json) as Partial<Record<ScoreKey | RemarkKey, Figure> & { tempData: KpiRow['cells'] }> | null
-  } catch {
-    written = null
-  }
+  type Written = Partial<Record<ScoreKey | RemarkKey, Figure> & { tempData: KpiRow['cells'] }>
+  const written = readJson(json) as Written | null | undefined
   const row: KpiRow = {
     id,
     cells: Array.isArray(written?.tempData) ? written.tempData : [],
@@ -79,7 +76,7 @@ function readRow({ id, json }: { id: Id; json: string }) {
     companyScore: String(given(written?.companyScore) ?? ''),
     companyEvaMsg: (written?.companyEvaMsg as string) || null,
   }
-  return { row, isRead: written !== null && typeof written === 'object' }
+  return { row, isRead: !!written && typeof written === 'object' }
 }
 
 /** `isWhole`: every row could be read, so that scores lose nothing. The first row is the table's head. */

@@ -5,20 +5,19 @@ import { cardOrderInfo } from '@/api/goods'
 import { dealWayList, orderPayWayList } from '@/api/orderOptions'
 import { done, infoOf, NothingCame } from '@/api/request'
 import type { Id } from '@/api/session'
-import type { Named, SysUser } from '@/api/types'
+import type { SysUser } from '@/api/types'
 import { toast } from '@/platform/overlays'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOptions } from '@/shared/composables/useOptions'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
+import { optionOf } from '@/shared/lib/optionOf'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
 import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/sales/records'
 import { passShare } from '@/shared/sales/shares'
 import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
-
-const named = ({ id, name }: Named) => ({ value: id, text: name })
 
 /** One person can buy for several companies. */
 export const buyerKey = ({ enterpriseId, memberId }: { enterpriseId: Id | null; memberId: Id | null }) =>
@@ -42,8 +41,8 @@ function useChoices({ category, isGrant }: CardOrder) {
   return {
     templates,
     companies: category === COMPANY_CARD ? useAnswer(loadCompanies) : undefined,
-    payWays: isGrant ? [] : useOptions(() => orderPayWayList(1, -1), named),
-    dealWays: isGrant ? [] : useOptions(() => dealWayList(1, -1), named),
+    payWays: isGrant ? [] : useOptions(() => orderPayWayList(1, -1), optionOf),
+    dealWays: isGrant ? [] : useOptions(() => dealWayList(1, -1), optionOf),
   }
 }
 

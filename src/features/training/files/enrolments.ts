@@ -4,6 +4,7 @@ import { listen } from '@/platform/events'
 import { usePage } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 import { usePagedList } from '@/shared/composables/usePagedList'
+import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import type { CodeTable } from '@/shared/lib/labelOf'
 
@@ -38,7 +39,7 @@ export const salesNames = ({ shareList }: Enrolment) =>
     .join('、')
 
 export const coursePeriod = ({ startDay, endDay }: Enrolment) =>
-  startDay && endDay ? `${startDay.slice(0, 10)} 至 ${endDay.slice(0, 10)}` : '待开课'
+  startDay && endDay ? `${dayOf(startDay)} 至 ${dayOf(endDay)}` : '待开课'
 
 /** Lessons, or the length of a course that is counted in time: as many logs can be written. */
 export const totalOf = ({ courseType, totalNum, totalTimeLimit }: Enrolment) =>

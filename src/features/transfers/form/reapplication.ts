@@ -3,6 +3,7 @@ import { infoOf, isRefused } from '@/api/request'
 import type { Id } from '@/api/session'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
+import { readJson } from '@/shared/lib/readJson'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
 import type { ChosenGiftRule } from '@/shared/sales/pickers'
@@ -11,13 +12,8 @@ import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
 import { endDayOf, type TransferForm } from './transferApplication'
 import { transferGiftRuleList } from './transferOptions'
 
-export function readApplication(text?: string | null): Partial<TransferApplication> {
-  try {
-    return (JSON.parse(text || '{}') as Partial<TransferApplication> | null) ?? {}
-  } catch {
-    return {}
-  }
-}
+export const readApplication = (text?: string | null) =>
+  (readJson(text) as Partial<TransferApplication> | null | undefined) ?? {}
 
 /** An application names its rules without their kind, which the form and the rule picker need. */
 async function wholeRules(sent: TransferGiftRule[]) {

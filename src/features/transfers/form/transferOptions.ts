@@ -3,6 +3,7 @@ import { giftDayRuleList, orderPayWayList } from '@/api/orderOptions'
 import type { Id } from '@/api/session'
 import { useOptions } from '@/shared/composables/useOptions'
 import { isSame } from '@/shared/lib/isSame'
+import { optionOf } from '@/shared/lib/optionOf'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
 import { CONTRACT_TYPE_TRANSFER } from '@/shared/transfers/memberTransfer'
@@ -22,4 +23,4 @@ export const useTransferTemplates = () =>
     value: id,
     text: title || (name as string) || '转让合同模板',
   }))
-export const useTransferPayWays = () => useOptions(transferPayWayList, ({ id, name }) => ({ value: id, text: name }))
+export const useTransferPayWays = () => useOptions(transferPayWayList, optionOf)

@@ -1,20 +1,12 @@
 import type { Row } from '@/api/types'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { nameIn } from '@/shared/composables/useOptions'
+import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { openWayList } from '@/shared/sales/records'
 import { type Paper, paperOf, type PaperSources } from '../paper'
-import {
-  type ContractRecord,
-  counted,
-  dayOf,
-  inBrackets,
-  isCardSnapshot,
-  isGiftCard,
-  recordIn,
-  written,
-} from '../records'
+import { type ContractRecord, counted, inBrackets, isCardSnapshot, isGiftCard, recordIn, written } from '../records'
 
 // Nothing in the app opens the two older pages; their addresses are still known outside of it.
 
@@ -34,8 +26,8 @@ export function fromOlderContract(info: Row): ContractRecord {
     openWayName: nameIn(openWayList, Number((card ?? course)?.openType)) ?? info.openWayName,
     quota: '',
   }
-  record.startTime = dayOf(record.startTime)
-  record.endTime = dayOf(record.endTime)
+  record.startTime = dayOf(written(record.startTime))
+  record.endTime = dayOf(written(record.endTime))
   if (card && isSame(card.ctype, 1)) record.quota = `${counted(card.totalTimeLimit, '天')}(不限次)`
   if (card && isSame(card.ctype, 2))
     record.quota = counted(card.totalTimeLimit, '天') + inBrackets(counted(card.totalNumTimes, '次'))
@@ -62,7 +54,7 @@ function olderPaper({ record, template, member }: PaperSources, switches: object
     record: {
       ...record,
       owePrice: (toCents(written(record.dealPrice)) - toCents(written(record.payPrice))) / 100 || 0,
-      ...(!isCardSnapshot(record) && { repairTime: dayOf(record.repairTime) }),
+      ...(!isCardSnapshot(record) && { repairTime: dayOf(written(record.repairTime)) }),
     },
     template: { ...template, ...without, ...switches },
     member,
