@@ -10,17 +10,19 @@ import { isSame } from '@/shared/lib/isSame'
 import type { Label } from '@/shared/lib/labelOf'
 import type { CardAction } from '@/shared/ui/list/CardActions.vue'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
-import { isCashVoucher, memberName } from '@/shared/vouchers/redemptions'
+import { isCashVoucher, memberName, VOUCHER_STATUS } from '@/shared/vouchers/redemptions'
 import { currentRecord, openSale, saleOf } from '@/shared/vouchers/voucherSale'
 import { openBinding, openOrderForm } from './openVoucher'
+
+const { TAKEN_BACK, REDEEMED, ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
 /** Its money has found a contract. */
 const isSold = ({ voucherBindStatus }: Redemption) => isSame(voucherBindStatus, 1)
 
 export function stateOf(record: Redemption): Label {
-  if (isSame(record.status, 1)) return { text: '已撤销', tone: 'grey' }
-  if (isSame(record.status, 5)) return { text: '审核中', tone: 'amber' }
-  if (!isSame(record.status, 2)) return { text: '' }
+  if (isSame(record.status, TAKEN_BACK)) return { text: '已撤销', tone: 'grey' }
+  if (isSame(record.status, IN_REVIEW)) return { text: '审核中', tone: 'amber' }
+  if (!isSame(record.status, REDEEMED)) return { text: '' }
   if (!isCashVoucher(record)) return { text: record.bindMemberId ? '待开单' : '待绑定', tone: 'amber' }
   return isSold(record) ? { text: '已开单', tone: 'green' } : { text: '待绑定(代金券)', tone: 'amber' }
 }
@@ -73,7 +75,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       question: `确认撤销券码核销？撤销后将退回该核销券${isCashVoucher(record) ? '并清理自动生成的未绑定历史订单' : ''}。`,
       waiting: '撤销中...',
       send: () => platform.value.takeBack(record),
-      isDone: ({ status }) => isSame(status, 1),
+      isDone: ({ status }) => isSame(status, TAKEN_BACK),
       told: '撤销成功！',
       next: () => tookBack(record),
     })
@@ -95,7 +97,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       question: '确认取消关联该订单？取消后将解除核销记录与会员/订单的关联，并同步删除对应订单，请谨慎操作。',
       waiting: '处理中...',
       send: () => platform.value.unbind(bothIds(record)),
-      isDone: ({ status }) => !isSame(status, 4),
+      isDone: ({ status }) => !isSame(status, ORDERED),
       told: '取消关联成功！',
       next: reload,
     })
@@ -119,8 +121,8 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   function actionsOf(record: Redemption, canTakeBack: boolean): (CardAction | false)[] {
     const { id, status, bindMemberId, orderPayDetailList } = record
     const isCash = isCashVoucher(record)
-    if (isSame(status, 5)) return [!ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
-    if (isSame(status, 4)) {
+    if (isSame(status, IN_REVIEW)) return [!ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
+    if (isSame(status, ORDERED)) {
       const orderId = orderPayDetailList?.[0]?.id
       return [
         !record.invoicingLogId && { text: '取消关联', tone: 'red', tap: () => undoOrder(record) },
@@ -130,7 +132,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
         },
       ]
     }
-    if (!isSame(status, 2) || (isCash && isSold(record))) return []
+    if (!isSame(status, REDEEMED) || (isCash && isSold(record))) return []
     const takesBack: CardAction | false = canTakeBack && {
       text: '撤销核销',
       tone: 'red',
@@ -145,5 +147,9 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
     ]
   }
 
-  return { actionsOf, takeBack, isOfOthers: ({ id, status }: Redemption) => isSame(status, 5) && ofOthers.has(id) }
+  return {
+    actionsOf,
+    takeBack,
+    isOfOthers: ({ id, status }: Redemption) => isSame(status, IN_REVIEW) && ofOthers.has(id),
+  }
 }

@@ -10,6 +10,9 @@ declare module '@/platform/events' {
   }
 }
 
+/** What has become of a redeemed voucher. */
+export const VOUCHER_STATUS = { TAKEN_BACK: 1, REDEEMED: 2, ORDERED: 4, IN_REVIEW: 5 } as const
+
 /** A redemption with the goods and the member that it stands for. */
 export interface HandedVoucher extends Redemption, RedemptionDetail {}
 

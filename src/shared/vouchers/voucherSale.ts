@@ -10,6 +10,9 @@ import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
 import type { VoucherPlatform } from './platforms'
+import { VOUCHER_STATUS } from './redemptions'
+
+const { ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
 /** What has been made of a voucher; with neither it is a colleague's contract, which stands in none of one's own lists. */
 export interface VoucherSale {
@@ -42,9 +45,9 @@ const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemp
 /** Nothing while the voucher waits for its sale. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
   const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
-  const orderId = now && isSame(now.status, 4) ? now.orderPayDetailList?.[0]?.id : undefined
+  const orderId = now && isSame(now.status, ORDERED) ? now.orderPayDetailList?.[0]?.id : undefined
   if (orderId !== undefined || contract) return { orderId, contract }
-  return isSame(now?.status, 4) || isSame(now?.status, 5) ? {} : undefined
+  return isSame(now?.status, ORDERED) || isSame(now?.status, IN_REVIEW) ? {} : undefined
 }
 
 /** Leads to the order or the contract. Whoever wanted to sell the voucher once more gets the code that its member still has to sign. */
