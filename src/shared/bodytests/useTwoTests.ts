@@ -12,7 +12,7 @@ export interface ListedTest extends BodyTest {
 }
 
 /** What the comparison poster draws, the earlier test first. */
-type Comparison = Record<'before' | 'after', ListedTest & { isSelect: true }>
+export type Comparison = Record<'before' | 'after', ListedTest & { isSelect: true }>
 declare module '@/platform/storage' {
   interface HandedOn {
     PhysicalShare_Data: Comparison
@@ -31,14 +31,9 @@ export const listedTest = (test: BodyTest): ListedTest => ({
 })
 
 /** Two of the listed tests are chosen, to be compared with each other. */
-export function useTwoTests(tests: () => ListedTest[]) {
+export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison) => unknown) {
   const isChoosing = ref(false)
   const chosen: Ref<BodyTest['id'][]> = ref([])
-
-  function start() {
-    if (tests().length < 2) toast('至少需要录入两组体测数据', { duration: 2500 })
-    else isChoosing.value = true
-  }
 
   function toggle({ id }: BodyTest) {
     if (chosen.value.includes(id)) chosen.value = chosen.value.filter((one) => one !== id)
@@ -60,6 +55,12 @@ export function useTwoTests(tests: () => ListedTest[]) {
     if (!isChoosing.value) return '制作对比图'
     return ['请选择两组数据', '请再选择一组数据', '生成对比数据'][chosen.value.length]
   })
+  const mayGoOn = computed(() => !isChoosing.value || chosen.value.length === 2)
+  function goOn() {
+    if (isChoosing.value) compare(pair())
+    else if (tests().length < 2) toast('至少需要录入两组体测数据', { duration: 2500 })
+    else isChoosing.value = true
+  }
 
-  return { isChoosing, chosen, start, toggle, pair, nextStep }
+  return { isChoosing, chosen, toggle, nextStep, mayGoOn, goOn }
 }
