@@ -1,5 +1,6 @@
 import type { Id } from '@/api/session'
 import { type DateLike, twoDigits } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 
 // The back end writes these codes as numbers or text: `isSame` compares them.
@@ -47,7 +48,7 @@ export const isTransferContractItem = (row?: TransferMark | null) =>
 
 /** Where such a row's transfer stands; older rows tell it by the approval of their contract alone. */
 export function transferStateOf({ transferStatus, approvalStatus }: TransferMark): number {
-  if (transferStatus !== undefined && transferStatus !== null && transferStatus !== '') return Number(transferStatus)
+  if (!isMissing(transferStatus)) return Number(transferStatus)
   const states: Record<number, number> = {
     0: TRANSFER_STATUS.REJECTED,
     1: TRANSFER_STATUS.SUCCESS,

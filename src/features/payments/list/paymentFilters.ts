@@ -1,5 +1,6 @@
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
+import { isMissing } from '@/shared/lib/isMissing'
 
 /** The list's conditions; an empty text or nothing means that one is not set. */
 export interface PaymentFilters {
@@ -47,7 +48,6 @@ export type FilterQuery = Partial<
     Record<(typeof days)[number], string> & { overdue: boolean }
 >
 
-const isSet = (value: unknown) => value !== '' && value !== undefined && value !== null
 const isReversed = (from: string, to: string) => Boolean(from && to && from > to)
 
 /** The conditions that are set, as the service takes them. */
@@ -56,8 +56,8 @@ export function filterQuery(filters: PaymentFilters): FilterQuery {
   if (isReversed(filters.submitDateFrom, filters.submitDateTo)) throw new Error('提单开始日期不能晚于结束日期')
   const { overdue } = filters
   return Object.fromEntries([
-    ...codes.filter((code) => isSet(filters[code])).map((code) => [code, Number(filters[code])]),
-    ...(isSet(overdue) ? [['overdue', overdue === 'true']] : []),
+    ...codes.filter((code) => !isMissing(filters[code])).map((code) => [code, Number(filters[code])]),
+    ...(isMissing(overdue) ? [] : [['overdue', overdue === 'true']]),
     ...choices.filter((choice) => filters[choice]?.id).map((choice) => [`${choice}Id`, String(filters[choice]!.id)]),
     ...days.filter((day) => filters[day]).map((day) => [day, filters[day]]),
   ]) as FilterQuery

@@ -3,6 +3,7 @@ import type { TransferableGoods, TransferApplication } from '@/api/memberTransfe
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
 import { getDate } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import type { ChosenGiftRule } from '@/shared/sales/pickers'
 import { AT_ONCE, CARD, SMALL_GROUP } from '@/shared/sales/records'
@@ -88,7 +89,7 @@ export function applicationOf(form: TransferForm): Omit<TransferApplication, 're
       isCard(form) && giftRules.length
         ? giftRules.map(({ giftDayRuleId, id, giftDayRuleDays: days, ruleName, referralMemberInfo }) => ({
             giftDayRuleId: giftDayRuleId ?? id,
-            giftDayRuleDays: days === undefined || days === null || days === '' ? undefined : Number(days),
+            giftDayRuleDays: isMissing(days) ? undefined : Number(days),
             ruleName: ruleName ?? undefined,
             referralMemberInfo: referralMemberInfo ?? undefined,
           }))
