@@ -1,5 +1,4 @@
-/** "18:30" out of a moment. */
-export const clockTime = (moment?: string) => moment?.slice(11, 16) || '--'
+import { clockTime } from '@/shared/lib/dates'
 
 interface Lesson {
   startTime?: string

@@ -19,6 +19,8 @@ export const getMonthDay = (date: DateLike = new Date()) => written(dayjs(date),
 
 /** "2026-03-01" of a moment as the back end writes it; empty for none. */
 export const dayOf = (moment?: string | null) => moment?.slice(0, 10) ?? ''
+/** "18:30" of such a moment. */
+export const clockTime = (moment?: string | null) => moment?.slice(11, 16) || '--'
 
 export const WEEKDAYS = [...'日一二三四五六']
 export const weekdayOf = (date: DateLike) => WEEKDAYS[dayjs(date).day()]
