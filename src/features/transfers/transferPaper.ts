@@ -1,11 +1,11 @@
 import type { TransferDetail } from '@/api/memberTransfer'
-import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import type { GoodsLine } from '@/shared/contracts/GoodsTable.vue'
+import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { isOn } from '@/shared/contracts/switches'
+import { CARD } from '@/shared/goods/kinds'
 import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { sexText } from '@/shared/members/codes'
-import { CARD } from '@/shared/sales/records'
 import { feeSourceLabel, goodsTypeLabel, SIGN_STATUS } from '@/shared/transfers/memberTransfer'
 import { daysText, moneyText } from './transferWords'
 

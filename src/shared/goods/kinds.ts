@@ -1,4 +1,12 @@
+import { isSame } from '@/shared/lib/isSame'
 import type { CodeTable, Label } from '@/shared/lib/labelOf'
+
+// `goodsType` and `category` of contracts. A card's own `category` is something else.
+export const CARD = 1
+export const COURSE = 2
+export const GIFT_CARD = 22
+export const COMPANY_CARD = 23
+export const SMALL_GROUP = 24
 
 /**
  * `goodsType` of what is sold, on orders and contracts: its name and the colour of its tag. Reports, classes and
@@ -29,3 +37,10 @@ export const goodsLabel = (line: { goodsType: number | string; goodsTypeName?: s
   text: line.goodsTypeName || '--',
   tone: goodsKinds[line.goodsType]?.tone ?? 'green',
 })
+
+/** What a gift or enterprise card holds: a membership card, or else lessons. */
+export const cardGoodsName = (goodsType: unknown) => goodsKinds[isSame(goodsType, CARD) ? CARD : COURSE]?.text ?? ''
+
+/** What a member gets by contract; nothing for other kinds. */
+export const contractGoodsName = (goodsType: unknown) =>
+  [CARD, COURSE, SMALL_GROUP].includes(Number(goodsType)) ? goodsKinds[Number(goodsType)]?.text : undefined

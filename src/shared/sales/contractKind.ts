@@ -3,10 +3,10 @@ import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { Row, SysUser } from '@/api/types'
 import type { EventName } from '@/platform/events'
+import type { CARD, COURSE, SMALL_GROUP } from '@/shared/goods/kinds'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
 import type { HandedVoucher } from '@/shared/vouchers/redemptions'
 import type { OrderForm } from './orderForm'
-import type { CARD, COURSE, SMALL_GROUP } from './records'
 import type { Sold } from './sold'
 
 /** What is wrong, its words, and the row where it is. */

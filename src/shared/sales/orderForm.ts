@@ -3,8 +3,8 @@ import type { Figure } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { getDateAll } from '@/shared/lib/dates'
 import { currentStoreId } from '@/shared/session/current'
+import { AT_ONCE } from './openWays'
 import type { ChosenGiftRule, Share } from './pickers'
-import { AT_ONCE } from './records'
 
 /**
  * The contract of one sale while it is filled in. The back end keeps all of it, also what this app does not know, and

@@ -2,6 +2,9 @@ import type { CollectionRecord } from '@/api/received'
 import type { Figure } from '@/api/types'
 import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
 
+/** `payWayId` of a form that money received before pays for. */
+export const PAID_BY_RECORDS = -1
+
 type Of<Field extends keyof CollectionRecord> = Partial<Pick<CollectionRecord, Field>>
 
 /** What was received on a record, in the back end's own figure; a 0 counts. */

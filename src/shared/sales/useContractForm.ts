@@ -7,6 +7,7 @@ import { listen } from '@/platform/events'
 import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { type AnswerStatus, useAnswer } from '@/shared/composables/useAnswer'
+import { CARD, COURSE } from '@/shared/goods/kinds'
 import { getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
@@ -14,6 +15,7 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { toCents } from '@/shared/lib/money'
 import type { HandedVoucher } from '@/shared/vouchers/redemptions'
 import type { ContractKind, Mode } from './contractKind'
+import { openWayList } from './openWays'
 import { newForm, type OrderForm } from './orderForm'
 import {
   buyerName,
@@ -26,7 +28,6 @@ import {
   pickShares,
   type Share,
 } from './pickers'
-import { CARD, COURSE, openWayList } from './records'
 import { passShare, sharesOf, wholeShare } from './shares'
 import { useCoupons } from './useCoupons'
 import { useHistoryPayment } from './useHistoryPayment'

@@ -1,18 +1,19 @@
 import { buyCard, buyCourse, staffAddGroupingContract } from '@/api/applications'
 import { done } from '@/api/request'
 import type { SysUser } from '@/api/types'
-import cardCover from '@/shared/look/art/cover-card.svg?url'
-import courseCover from '@/shared/look/art/cover-course.svg?url'
-import groupCover from '@/shared/look/art/cover-group.svg?url'
+import { CARD, COURSE, SMALL_GROUP } from '@/shared/goods/kinds'
 import { dateSetDay, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { pause } from '@/shared/lib/pause'
+import cardCover from '@/shared/look/art/cover-card.svg?url'
+import courseCover from '@/shared/look/art/cover-course.svg?url'
+import groupCover from '@/shared/look/art/cover-group.svg?url'
 import { type VoucherPlatform, voucherPlatforms } from '@/shared/vouchers/platforms'
 import { type HandedVoucher, memberName } from '@/shared/vouchers/redemptions'
 import type { Check, ContractKind } from './contractKind'
+import { AT_ONCE, AT_THE_FIRST_VISIT } from './openWays'
 import type { OrderForm } from './orderForm'
-import { AT_ONCE, AT_THE_FIRST_VISIT, CARD, COURSE, SMALL_GROUP } from './records'
 
 /** What a redeemed voucher stands for. A small group's settings lie where a course has its own. */
 export interface VoucherGoods extends Omit<HandedVoucher, 'courseInfo' | 'groupingInfo'> {

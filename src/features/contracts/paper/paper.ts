@@ -3,7 +3,7 @@ import type { Row } from '@/api/types'
 import type { GoodsRow } from '@/shared/contracts/GoodsTable.vue'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { isOn } from '@/shared/contracts/switches'
-import { goodsKinds } from '@/shared/goods/kinds'
+import { cardGoodsName, goodsKinds } from '@/shared/goods/kinds'
 import { isSame } from '@/shared/lib/isSame'
 import { sexText } from '@/shared/members/codes'
 import {
@@ -77,7 +77,7 @@ function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   const rights = goods.map((item) => ({
     name: written(item.goodsName),
     quota: kept([
-      isSame(item.goodsType, 1) ? '会籍卡' : '私教课',
+      cardGoodsName(item.goodsType),
       quota(item),
       written(item.effectiveDays) && `${written(item.effectiveDays)}天`,
     ]).join(' · '),

@@ -5,7 +5,7 @@ import { dayOf, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { readJson } from '@/shared/lib/readJson'
-import { openWayList } from '@/shared/sales/records'
+import { openWayList } from '@/shared/sales/openWays'
 
 // A contract comes in four shapes. Each is made the one that the paper draws, and that an approval sends back whole.
 

@@ -1,9 +1,10 @@
 import { buyCard } from '@/api/applications'
-import cover from '@/shared/look/art/cover-card.svg?url'
+import { CARD } from '@/shared/goods/kinds'
 import { dateSetDay, getDate } from '@/shared/lib/dates'
+import cover from '@/shared/look/art/cover-card.svg?url'
 import type { ContractKind } from '@/shared/sales/contractKind'
+import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
 import type { OrderForm } from '@/shared/sales/orderForm'
-import { AT_ONCE, AT_THE_FIRST_VISIT, CARD } from '@/shared/sales/records'
 import { type CardInfo, runsForATime, shownCard } from './goods'
 
 /** The paper tells of the visits that were bought. */

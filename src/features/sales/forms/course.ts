@@ -1,10 +1,11 @@
 import { buyCourse } from '@/api/applications'
-import cover from '@/shared/look/art/cover-course.svg?url'
+import { COURSE } from '@/shared/goods/kinds'
 import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
 import { toCents } from '@/shared/lib/money'
+import cover from '@/shared/look/art/cover-course.svg?url'
 import type { ContractKind } from '@/shared/sales/contractKind'
+import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
 import type { OrderForm } from '@/shared/sales/orderForm'
-import { AT_ONCE, AT_THE_FIRST_VISIT, COURSE } from '@/shared/sales/records'
 import { type CourseInfo, shownCourse } from './goods'
 
 /** Its lessons are not counted, and its end follows from its beginning. */

@@ -1,8 +1,8 @@
 import type { CardForSale, MembershipCard, PrivateCourse, SmallGroup } from '@/api/goods'
 import type { CollectionRecord } from '@/api/received'
+import { cardGoodsName, GIFT_CARD } from '@/shared/goods/kinds'
 import { getMonthDay } from '@/shared/lib/dates'
 import { labelOf } from '@/shared/lib/labelOf'
-import { CARD, GIFT_CARD } from '@/shared/sales/records'
 import type { Sold } from '@/shared/sales/sold'
 
 // What is sold by contract: its row of the catalogue with a few texts added, which stay on it for the form and the
@@ -83,7 +83,7 @@ export const shownGroup = (group: GroupInfo): Sold => ({
 })
 
 export function shownCardOrder({ name, payPrice, goodsList }: CardForSale, category: number): Sold {
-  const kinds = (goodsList ?? []).map(({ goodsType }) => (goodsType == CARD ? '会籍卡' : '私教课'))
+  const kinds = (goodsList ?? []).map(({ goodsType }) => cardGoodsName(goodsType))
   return {
     name,
     price: payPrice,

@@ -1,10 +1,11 @@
 import { staffAddGroupingContract } from '@/api/applications'
-import cover from '@/shared/look/art/cover-group.svg?url'
+import { SMALL_GROUP } from '@/shared/goods/kinds'
 import { datedifference, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
+import cover from '@/shared/look/art/cover-group.svg?url'
 import type { ContractKind } from '@/shared/sales/contractKind'
+import { AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
 import type { OrderForm } from '@/shared/sales/orderForm'
-import { AT_THE_FIRST_VISIT, SMALL_GROUP } from '@/shared/sales/records'
 import { type GroupInfo, shownGroup } from './goods'
 
 function daysOf({ openWay, buyNum, startDay = '', endDay = '' }: OrderForm, group: GroupInfo) {

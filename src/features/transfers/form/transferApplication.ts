@@ -2,11 +2,12 @@ import dayjs from 'dayjs'
 import type { TransferableGoods, TransferApplication } from '@/api/memberTransfer'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
+import { CARD, SMALL_GROUP } from '@/shared/goods/kinds'
 import { getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
+import { AT_ONCE } from '@/shared/sales/openWays'
 import type { ChosenGiftRule } from '@/shared/sales/pickers'
-import { AT_ONCE, CARD, SMALL_GROUP } from '@/shared/sales/records'
 import { FEE_SOURCE, TRANSFER_MODE } from '@/shared/transfers/memberTransfer'
 
 export interface Party {

@@ -1,10 +1,10 @@
 import type { Row } from '@/api/types'
-import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { nameIn } from '@/shared/composables/useOptions'
+import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
-import { openWayList } from '@/shared/sales/records'
+import { openWayList } from '@/shared/sales/openWays'
 import { type Paper, paperOf, type PaperSources } from '../paper'
 import { type ContractRecord, counted, inBrackets, isCardSnapshot, isGiftCard, recordIn, written } from '../records'
 
