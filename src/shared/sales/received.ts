@@ -1,6 +1,7 @@
 import type { CollectionRecord } from '@/api/received'
 import type { Figure } from '@/api/types'
 import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
+import { voucherPayWay } from '@/shared/vouchers/platforms'
 
 /** `payWayId` of a form that money received before pays for. */
 export const PAID_BY_RECORDS = -1
@@ -23,12 +24,11 @@ const partPaid: Label = { text: '部分支付', tone: 'green' }
 export const orderTag = ({ orderInfo }: Of<'orderInfo'>) =>
   orderInfo?.orderStatus == 1 && orderInfo.payStatus == 3 ? partPaid : labelOf(orderStates, orderInfo?.orderStatus)
 
-const vouchers: CodeTable = { 100: { text: '美团核销' }, 200: { text: '抖音核销' } }
 const codes: CodeTable = { 1: { text: '微信二维码' }, 2: { text: '支付宝二维码' } }
 
 /** Vouchers and the orders of gift and enterprise cards keep the back end's name. */
 export function payWayLabel({ payWay, payWayName, cardSnapshot }: Of<'payWay' | 'payWayName' | 'cardSnapshot'>) {
-  const voucher = labelOf(vouchers, payWay).text
+  const voucher = voucherPayWay(payWay)
   if (payWayName && (voucher || cardSnapshot)) return payWayName
   return voucher || labelOf(codes, payWay).text || payWayName || '线上收款'
 }

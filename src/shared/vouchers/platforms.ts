@@ -109,5 +109,9 @@ const douyin: VoucherPlatform = {
 /** In the order of their tabs. */
 export const voucherPlatforms = [meituan, douyin]
 
+/** How money is named that a voucher has paid; nothing for other ways. */
+export const voucherPayWay = (payWay: unknown) =>
+  voucherPlatforms.find(({ payWay: { id } }) => isSame(id, payWay))?.payWay.name
+
 /** `checkType` comes as a number or as text; whatever is not 1 is Douyin's. */
 export const platformOf = (checkType: unknown) => (isSame(checkType, 1) ? meituan : douyin)

@@ -2,19 +2,17 @@ import { computed, reactive, ref, watch } from 'vue'
 import { enterpriseBuyerList } from '@/api/buyers'
 import { selectContract } from '@/api/contracts'
 import { cardOrderInfo } from '@/api/goods'
-import { dealWayList, orderPayWayList } from '@/api/orderOptions'
 import { done, infoOf, NothingCame } from '@/api/request'
 import type { Id } from '@/api/session'
 import type { SysUser } from '@/api/types'
 import { toast } from '@/platform/overlays'
 import { useAnswer } from '@/shared/composables/useAnswer'
-import { useOptions } from '@/shared/composables/useOptions'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
-import { optionOf } from '@/shared/lib/optionOf'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
+import { useDealWays, useOfflinePayWays } from '@/shared/sales/orderOptions'
 import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { passShare } from '@/shared/sales/shares'
 import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
@@ -41,8 +39,8 @@ function useChoices({ category, isGrant }: CardOrder) {
   return {
     templates,
     companies: category === COMPANY_CARD ? useAnswer(loadCompanies) : undefined,
-    payWays: isGrant ? [] : useOptions(() => orderPayWayList(1, -1), optionOf),
-    dealWays: isGrant ? [] : useOptions(() => dealWayList(1, -1), optionOf),
+    payWays: isGrant ? [] : useOfflinePayWays(),
+    dealWays: isGrant ? [] : useDealWays(),
   }
 }
 

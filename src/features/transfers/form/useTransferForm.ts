@@ -14,6 +14,7 @@ import { AT_ONCE } from '@/shared/sales/openWays'
 import { pickApprover, pickFamilyMember, pickGiftRules, pickMember, pickReceived } from '@/shared/sales/pickers'
 import { paidAmount } from '@/shared/sales/received'
 import { FEE_SOURCE } from '@/shared/transfers/memberTransfer'
+import { voucherPayWay } from '@/shared/vouchers/platforms'
 import { findFiled } from './findFiled'
 import { pickTransferGoods } from './pickTransferGoods'
 import { applicationOf, emptyForm, endDayOf, isCard, needsChild, type Party, startsAtOnce } from './transferApplication'
@@ -32,7 +33,7 @@ const partyOf = ({ id, fullName, nickName, mobile }: Buyer): Party => ({
 function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
   if (payWay === 1) return '微信收款码'
   if (payWay === 2) return '支付宝收款码'
-  return payWayName || ({ 100: '美团核销', 200: '抖音核销' }[payWay] ?? '线上收款')
+  return payWayName || (voucherPayWay(payWay) ?? '线上收款')
 }
 
 /** The form of a transfer: what is in it, and what follows from each choice. */
