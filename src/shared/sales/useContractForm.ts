@@ -17,6 +17,7 @@ import type { HandedVoucher } from '@/shared/vouchers/redemptions'
 import type { ContractKind, Mode } from './contractKind'
 import { openWayList } from './openWays'
 import { newForm, type OrderForm } from './orderForm'
+import { useHistoryPayment } from './payment/useHistoryPayment'
 import {
   buyerName,
   pickApprover,
@@ -30,7 +31,6 @@ import {
 } from './pickers'
 import { passShare, sharesOf, wholeShare } from './shares'
 import { useCoupons } from './useCoupons'
-import { useHistoryPayment } from './useHistoryPayment'
 import { filedVoucher } from './voucherContract'
 
 /** The form as it was filed; nothing when it cannot be read. */

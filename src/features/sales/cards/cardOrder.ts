@@ -6,9 +6,9 @@ import { stored } from '@/platform/storage'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
+import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
 import type { Share } from '@/shared/sales/pickers'
 import { sharesOf } from '@/shared/sales/shares'
-import { type HistoryPayment, totalOf } from '@/shared/sales/useHistoryPayment'
 import { payWaysOf } from './cardPayment'
 
 /** What is typed and chosen, in the order in which it is sent. */

@@ -1,6 +1,6 @@
-import { paidAmount } from '@/shared/sales/received'
+import { type HistoryPayment, normalizeHistory } from '@/shared/sales/payment/useHistoryPayment'
 import type { ChosenReceived } from '@/shared/sales/pickers'
-import { type HistoryPayment, normalizeHistory } from '@/shared/sales/useHistoryPayment'
+import { paidAmount } from '@/shared/sales/received'
 
 /** In the order of choosing, each record once. Undefined when one of them tells no amount: then none of them counts. */
 export function paymentsOf(records: readonly ChosenReceived[]): HistoryPayment[] | undefined {

@@ -1,7 +1,7 @@
 import { toast } from '@/platform/overlays'
 import { setFields } from '@/shared/lib/setFields'
+import { type Payment, recordOf, totalOf } from '@/shared/sales/payment/useHistoryPayment'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
-import { type Payment, recordOf, totalOf } from '@/shared/sales/useHistoryPayment'
 import type { CardOrder } from './cardOrder'
 import { paymentsOf } from './cardPayment'
 

@@ -9,8 +9,8 @@ import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 import { toCents, yuanText } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import { type ChosenReceived, pickManyReceived } from './pickers'
-import { PAID_BY_RECORDS, paidAmount } from './received'
+import { type ChosenReceived, pickManyReceived } from '../pickers'
+import { PAID_BY_RECORDS, paidAmount } from '../received'
 import type { PaidOrder } from './useQrCollection'
 
 /** A payment received before, as an order form shows it. */
