@@ -513,7 +513,7 @@ test('the category decides where an order of cards goes', async () => {
   expect(sent().pathname).toMatch(/openOrderGiftList$/)
   await goods.cardOrderList(query)
   expect(sent().pathname).toMatch(/openOrderEnterpriseList$/)
-  await applications.createCardContract({ category: 22, signUrl: null })
+  await applications.createCardContract({ category: 22, signUrl: null } as never)
   expect(sent().pathname).toMatch(/staffAddGiftContract$/)
 })
 

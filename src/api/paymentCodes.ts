@@ -1,4 +1,4 @@
-import type { CardApplication } from './applications'
+import type { CardApplication, Share } from './applications'
 import { at, post, type ApiResponse } from './request'
 import type { Id } from './session'
 import type { Figure } from './types'
@@ -31,7 +31,7 @@ export type ContractPayment = CardApplication & {
   paySource: number
   storeId: Id
   payPrice: Figure
-  salaryStaffList: object[]
+  salaryStaffList: Share[] | undefined
   saleId: Id
   goodsName: string
 }

@@ -1,3 +1,4 @@
+import type { RedemptionId, Share, VoucherForm } from './applications'
 import { at, post, type ApiResponse } from './request'
 import type { Id } from './session'
 import type { Figure, List, Paged, SysUser } from './types'
@@ -127,6 +128,47 @@ export interface CourseCoaches {
   courseCoachList?: Omit<SysUser, 'nickName'>[] | null
 }
 
+type FormFields =
+  | 'storeId'
+  | 'memberId'
+  | 'sex'
+  | 'payWayId'
+  | 'payWayName'
+  | 'dealWayId'
+  | 'dealWayName'
+  | 'payPrice'
+  | 'dealPrice'
+  | 'openWay'
+  | 'startTime'
+  | 'endTime'
+  | 'giveNum'
+  | 'giveDay'
+  | 'isFollow'
+  | 'isGive'
+  | 'contractTemplateId'
+  | 'remark'
+  | 'repairTime'
+  | 'salesId'
+  | 'salesName'
+/** A trial product is sold at once, without a contract. */
+export interface TrialOrder extends Pick<VoucherForm, FormFields>, RedemptionId {
+  goodsType: number
+  brandId: Id | undefined
+  isRepair: 0
+  userName: string | undefined
+  shareList: Share[] | undefined
+  isShareSalary: 0 | 1
+}
+/** `json` is the order once more, with its voucher. */
+export type TrialCardOrder = TrialOrder & { cardId: number; cardName: string; nums: number; json: string }
+export type TrialCourseOrder = TrialOrder & {
+  courseId: number
+  courseName: string
+  buyNum: Redemption['time']
+  classCoachList: Id[]
+  json: string
+}
+
 // Each platform has the same eleven calls.
 
 export const mtPreScanCode = (body: CodeCheck) =>
@@ -145,8 +187,8 @@ export const mtBindMember = (body: ByRecord & { memberId: Id }) => post(at`/memb
 export const mtUnBindMember = (body: Unbinding) => post(at`/member/mt/unBindMember`, body)
 export const mtGoodsDetail = (query: GoodsQuery) =>
   post<ApiResponse<CourseCoaches | null>>(at`/member/mt/goodsDetail`, query)
-export const mtBuyCard = (body: object) => post(at`/member/mt/openOrderCard`, body)
-export const mtBuyCourse = (body: object) => post(at`/member/mt/openOrderCourse`, body)
+export const mtBuyCard = (body: TrialCardOrder) => post(at`/member/mt/openOrderCard`, body)
+export const mtBuyCourse = (body: TrialCourseOrder) => post(at`/member/mt/openOrderCourse`, body)
 
 export const dyPreScanCode = (body: CodeCheck) =>
   post<ApiResponse<VoucherOffer | null>>(at`/member/dy/dyPreScanCode`, body)
@@ -163,5 +205,5 @@ export const dyBindMember = (body: { dyRecordId: Id; memberId: Id }) => post(at`
 export const dyUnBindMember = (body: Unbinding) => post(at`/member/dy/unBindMember`, body)
 export const dyGoodsDetail = (query: GoodsQuery) =>
   post<ApiResponse<CourseCoaches | null>>(at`/member/dy/goodsDetail`, query)
-export const dyOpenOrderCard = (body: object) => post(at`/member/dy/openOrderCard`, body)
-export const dyOpenOrderCourse = (body: object) => post(at`/member/dy/openOrderCourse`, body)
+export const dyOpenOrderCard = (body: TrialCardOrder) => post(at`/member/dy/openOrderCard`, body)
+export const dyOpenOrderCourse = (body: TrialCourseOrder) => post(at`/member/dy/openOrderCourse`, body)

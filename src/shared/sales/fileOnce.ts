@@ -29,7 +29,7 @@ const newestFor = async (keyword: string) => rowsOf(await done(sysUserForContrac
 
 /** Somebody has gone on with it: whoever sells the same once more means another one. */
 const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
-  memberIsSign == 1 || managerIsSign == 1 || wasCodeShown(id)
+  isSame(memberIsSign, 1) || isSame(managerIsSign, 1) || wasCodeShown(id)
 
 /**
  * Files a form's application once, whatever becomes of the answer. Its text names the second in which it was first sent,
@@ -65,7 +65,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         const found = rows.find((row) => {
           const form = filedForm(row)
           const isIt = hasTime ? form.repairTime === sentAt : !known.includes(row.id) && row.goodsName === goodsName
-          const isOpen = row.approvalStatus != 0 && !(isLeft && isGoneOnWith(row))
+          const isOpen = !isSame(row.approvalStatus, 0) && !(isLeft && isGoneOnWith(row))
           return isIt && isOpen && isSame(form.memberId, sent!.memberId)
         })
         return found && { info: found.id, sale: sent! }

@@ -1,36 +1,16 @@
+import type { ChosenGiftRule, SaleForm, Share } from '@/api/applications'
 import type { Buyer, FamilyMember } from '@/api/buyers'
-import type { Coupon, GiftDayRule } from '@/api/orderOptions'
+import type { Coupon } from '@/api/orderOptions'
 import type { CollectionRecord } from '@/api/received'
 import type { Id } from '@/api/session'
 import type { Approver } from '@/api/staff'
 import type { Figure, SysUser } from '@/api/types'
 import { pick } from '@/platform/pick'
 import { store, stored } from '@/platform/storage'
+import { setFields } from '@/shared/lib/setFields'
 
 // Each function opens the page that fills one field of an order form and gives back its choice: undefined when the
 // page was left without one.
-
-/** What an order form keeps of a gift-day rule: one entry for each time that the rule was chosen. */
-export interface ChosenGiftRule extends GiftDayRule {
-  /** Its place among the store's rules. */
-  index?: number
-  giftDayRuleId: Id
-  giftDayRuleType: number
-  /** As typed, or a number; a periodic rule has none. */
-  giftDayRuleDays?: Figure
-  /** Name and mobile number of the member who brought the buyer. */
-  referralMemberInfo?: string
-}
-
-/** One person's part of a sale, in whole percent and in yuan. */
-export interface Share extends Partial<SysUser> {
-  sysUserId: Id
-  proportion: Figure
-  price: Figure
-  check: boolean
-  /** The salesperson of the form. */
-  isSale?: boolean
-}
 
 declare module '@/platform/events' {
   interface Events {
@@ -55,9 +35,10 @@ declare module '@/platform/events' {
     GET_OPEN_OERDER_GIFT_RULE: ChosenGiftRule[]
   }
 }
+export type Coach = Omit<SysUser, 'nickName'> & Partial<SysUser>
 /** What a picker finds when it opens; a key is removed when there is nothing to tell. */
 interface HandedOver {
-  'OpenOrder-CourseCoach': SysUser[]
+  'OpenOrder-CourseCoach': Coach[]
   SelectShareUserData: Share[]
   OpenOrderSelectedHistory: ChosenReceived[]
 }
@@ -86,6 +67,15 @@ export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
 export const buyerName = ({ fullName, nickName, mobile }: Buyer) =>
   [fullName, nickName, mobile].map((text) => text?.trim()).find(Boolean) ?? ''
 
+export const setBuyer = (form: SaleForm, buyer: Buyer) =>
+  setFields(form, {
+    memberId: buyer.id,
+    memberName: buyerName(buyer),
+    memberMobile: buyer.mobile || '',
+    sex: buyer.sex,
+    sexName: '',
+  })
+
 /** A record without fields is a choice too: nobody. */
 export const pickSalesperson = () => pick('OpenOrderSelectSale', '/pages/openOrder/Select/selectSale')
 
@@ -98,7 +88,7 @@ export async function pickApprover() {
 const orNothing = <Row>(rows: Row[] | null | undefined) => (rows?.length ? rows : undefined)
 
 /** The ids of those who will teach, of the coaches that the course has. */
-export function pickCoaches(coaches: SysUser[] | null | undefined, chosen: readonly Id[] = []) {
+export function pickCoaches(coaches: Coach[] | null | undefined, chosen: readonly Id[] = []) {
   store('OpenOrder-CourseCoach', orNothing(coaches))
   return pick('OpenOrderSelectCoach', '/pages/openOrder/Select/selectCoach', { ids: chosen.join(',') })
 }
@@ -127,7 +117,7 @@ export function pickManyReceived(chosen?: ChosenReceived[] | null) {
 }
 
 /** `goodsType`: 1 a membership card, 2 a private course, 24 a small group. */
-export const pickCoupon = (query: { goodsType: 1 | 2 | 24; goodsId: Id; memberId: Id }) =>
+export const pickCoupon = (query: { goodsType: number; goodsId: Id; memberId: Id }) =>
   pick('SelectCoupon', '/pages/openOrder/couponList', query)
 
 /** How a sale of this price is split; `saleId` is the form's salesperson. */

@@ -1,5 +1,6 @@
 import type { CollectionRecord } from '@/api/received'
 import type { Figure } from '@/api/types'
+import { isSame } from '@/shared/lib/isSame'
 import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
 import { voucherPayWay } from '@/shared/vouchers/platforms'
 
@@ -22,7 +23,9 @@ const partPaid: Label = { text: '部分支付', tone: 'green' }
 
 /** How far the order stands whose money a record tells of. */
 export const orderTag = ({ orderInfo }: Of<'orderInfo'>) =>
-  orderInfo?.orderStatus == 1 && orderInfo.payStatus == 3 ? partPaid : labelOf(orderStates, orderInfo?.orderStatus)
+  isSame(orderInfo?.orderStatus, 1) && isSame(orderInfo?.payStatus, 3)
+    ? partPaid
+    : labelOf(orderStates, orderInfo?.orderStatus)
 
 const codes: CodeTable = { 1: { text: '微信二维码' }, 2: { text: '支付宝二维码' } }
 

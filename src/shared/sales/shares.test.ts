@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Share } from './pickers'
+import type { Share } from '@/api/applications'
 import { passShare } from './shares'
 
 const [A, B, C] = [

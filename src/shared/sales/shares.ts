@@ -1,7 +1,7 @@
+import type { Share } from '@/api/applications'
 import type { Id } from '@/api/session'
 import type { Figure, SysUser } from '@/api/types'
 import { isSame } from '@/shared/lib/isSame'
-import type { Share } from './pickers'
 
 /** In yuan, not in cents: long results keep six decimals. */
 export function sharePrice(orderPrice: Figure | undefined, percent: Figure) {

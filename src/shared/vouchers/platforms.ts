@@ -1,3 +1,4 @@
+import type { RedemptionId } from '@/api/applications'
 import type { Id } from '@/api/session'
 import * as api from '@/api/vouchers'
 import type { Redemption } from '@/api/vouchers'
@@ -25,6 +26,7 @@ export interface VoucherPlatform {
   payWay: { id: number; name: string }
   /** Under this name orders and contracts carry the record's id. */
   recordKey: 'mtRecordId' | 'dyRecordId'
+  recordId: (id: Id) => RedemptionId
   /** Where a redeemed voucher becomes an order. */
   formRoute: '/pages/home/meiTuan/openOrder/openOrder' | '/pages/home/meiTuan/openOrder/dyOpenOrder'
   /** So many minutes a redemption can be taken back. */
@@ -60,6 +62,7 @@ const meituan: VoucherPlatform = {
   sign: '美',
   payWay: { id: 100, name: '美团核销' },
   recordKey: 'mtRecordId',
+  recordId: (mtRecordId) => ({ mtRecordId }),
   formRoute: '/pages/home/meiTuan/openOrder/openOrder',
   cancelMinutes: 10,
   // its first look at a code does not ask how it came
@@ -85,6 +88,7 @@ const douyin: VoucherPlatform = {
   sign: '抖',
   payWay: { id: 200, name: '抖音核销' },
   recordKey: 'dyRecordId',
+  recordId: (dyRecordId) => ({ dyRecordId }),
   formRoute: '/pages/home/meiTuan/openOrder/dyOpenOrder',
   cancelMinutes: 60,
   checkCode: (scanCode, type) => api.dyPreScanCode({ scanCode, type }),

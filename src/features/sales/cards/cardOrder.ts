@@ -1,3 +1,4 @@
+import type { FiledCardOrder, Share } from '@/api/applications'
 import type { ContractTemplate } from '@/api/contracts'
 import type { CardGoods } from '@/api/goods'
 import type { Id } from '@/api/session'
@@ -7,7 +8,6 @@ import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
-import type { Share } from '@/shared/sales/pickers'
 import { sharesOf } from '@/shared/sales/shares'
 import { payWaysOf } from './cardPayment'
 
@@ -31,13 +31,12 @@ export const emptyForm = (id: Id) => ({
   payPrice: '' as Figure,
   remark: '',
 })
-export type CardForm = ReturnType<typeof emptyForm>
 
 export interface CardOrder {
   category: number
   /** A present: nobody pays, sells or approves. */
   isGrant: boolean
-  form: CardForm
+  form: ReturnType<typeof emptyForm>
   goodsList: CardGoods[]
   startDate: string
   endDate: string
@@ -106,7 +105,7 @@ export function orderData(order: CardOrder) {
       numberSales: Number(goods.numberSales),
       effectiveDays: isCompany(order) && !isCourse(goods) ? null : Number(goods.effectiveDays),
     })),
-  }
+  } satisfies Omit<FiledCardOrder, 'signUrl'>
 }
 
 const isCount = (value: unknown, most = 2_147_483_647) => {

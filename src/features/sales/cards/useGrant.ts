@@ -8,11 +8,11 @@ import { usePage } from '@/platform/pages'
 import { storageSafe, store, stored } from '@/platform/storage'
 import { pause } from '@/shared/lib/pause'
 import { setFields } from '@/shared/lib/setFields'
-import { type CardForm, type CardOrder, orderData } from './cardOrder'
+import { type CardOrder, orderData } from './cardOrder'
 
 interface Draft {
   id: Id
-  form: CardForm
+  form: CardOrder['form']
   startDate: string
   endDate: string
   /** The back end was told to give it or to drop it, and has perhaps not answered. */

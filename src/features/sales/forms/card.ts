@@ -1,71 +1,78 @@
-import { buyCard } from '@/api/applications'
+import type { CardApplication, CardForm, CardText } from '@/api/applications'
+import type { Check } from '@/shared/composables/firstProblem'
 import { CARD } from '@/shared/goods/kinds'
 import { dateSetDay, getDate } from '@/shared/lib/dates'
-import cover from '@/shared/look/art/cover-card.svg?url'
-import type { ContractKind } from '@/shared/sales/contractKind'
+import type { SettledPayment } from '@/shared/sales/form/application'
+import { giftsOf } from '@/shared/sales/form/giftDays'
+import { newForm } from '@/shared/sales/form/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
-import type { OrderForm } from '@/shared/sales/orderForm'
-import { type CardInfo, runsForATime, shownCard } from './goods'
+import { type CardInfo, runsForATime } from './goods'
 
-/** The paper tells of the visits that were bought. */
-const bought = (card: CardInfo, { nums }: OrderForm) => (runsForATime(card) ? card : { ...card, times: nums || 0 })
+/** Days on top are for whoever buys a time, and not for a trial. */
+export const takesGifts = (card: CardInfo) => runsForATime(card) && !card.experienceCard
 
-export const cardContract: ContractKind<CardInfo> = {
-  title: '填写开单合同',
-  goodsType: CARD,
-  event: 'OpenCardInfo',
-  goodsField: 'cardInfo',
-  formField: 'memberBuyCardQo',
-  cover,
-  shown: shownCard,
-  nameOf: ({ name }) => name,
-  idOf: ({ cardId }) => cardId,
-
-  fields: () => ({
-    cardId: null,
+export function formFor(card: CardInfo): CardForm {
+  const form = {
+    ...newForm(),
+    memberIdCard: undefined,
+    cardId: card.cardId,
     nums: '',
     startTime: '',
     endTime: '',
     giftDayRuleList: [],
     giveDay: '',
     giveNum: '',
-  }),
-  begin: (form, card) => (form.cardId = card.cardId),
+  }
+  openWayChosen(form, card, form.openWay)
+  return form
+}
 
-  rows: (card) => ({
-    counts: card && !runsForATime(card) ? [{ field: 'nums', label: '购买次数', unit: '次', isRequired: true }] : [],
-    openWay: true,
-    gifts: runsForATime(card) && !card?.experienceCard,
-  }),
-  days: ({ openWay }, card) => ({
-    fields: ['startTime', 'endTime'],
-    areLocked: [openWay === AT_ONCE, runsForATime(card) && openWay !== AT_THE_FIRST_VISIT],
-  }),
-  openWayChosen(form, card, way) {
-    form.startTime = way === AT_ONCE ? getDate() : ''
-    form.endTime = way === AT_ONCE && runsForATime(card) ? dateSetDay(form.startTime, card.days) : ''
-  },
-  startChosen(form, card, day) {
-    form.startTime = day
-    if (runsForATime(card)) form.endTime = dateSetDay(day, card.days)
-  },
-  endChosen(form, _, day) {
-    form.endTime = day
-  },
+export function openWayChosen(form: Pick<CardForm, 'startTime' | 'endTime'>, card: CardInfo, way: number) {
+  form.startTime = way === AT_ONCE ? getDate() : ''
+  form.endTime = way === AT_ONCE && runsForATime(card) ? dateSetDay(form.startTime, card.days) : ''
+}
+export function startChosen(form: CardForm, card: CardInfo, day: string) {
+  form.startTime = day
+  if (runsForATime(card)) form.endTime = dateSetDay(day, card.days)
+}
 
-  checks: ({ nums, openWay, startTime, endTime }, card) => [
+export function checksOf(form: CardForm, card: CardInfo, isSupplement: boolean): Check[] {
+  const { nums, openWay, startTime, endTime } = form
+  const hasDays = openWay !== AT_THE_FIRST_VISIT
+  return [
     [!runsForATime(card) && !nums, '请输入购买次数', '购买次数'],
-    [openWay !== AT_THE_FIRST_VISIT && !startTime, '请选择开始时间', '开始时间'],
-    [openWay !== AT_THE_FIRST_VISIT && !endTime, '请选择结束时间', '结束时间'],
-  ],
-  paper: (form, card) => ({
-    ...bought(card, form),
-    goodsName: card.name,
-    goodsType: CARD,
+    [hasDays && !startTime, '请选择开始时间', '开始时间'],
+    [hasDays && !endTime, '请选择结束时间', '结束时间'],
+    [hasDays && !isSupplement && endTime < startTime, '结束时间不得小于开始时间', '结束时间'],
+  ]
+}
+
+/** The paper tells of the visits that were bought. */
+const bought = (card: CardInfo, { nums }: CardForm) => (runsForATime(card) ? card : { ...card, times: nums || 0 })
+
+/** What the paper is drawn from. */
+export const recordOf = (form: CardForm, card: CardInfo) => ({
+  ...bought(card, form),
+  goodsName: card.name,
+  goodsType: CARD,
+  ...form,
+  ...giftsOf(form),
+  ...(form.openWay === AT_THE_FIRST_VISIT && { startTime: '', endTime: '' }),
+})
+
+export function applicationOf(form: CardForm, card: CardInfo, settled: SettledPayment) {
+  const text = {
     ...form,
-    ...(form.openWay === AT_THE_FIRST_VISIT && { startTime: '', endTime: '' }),
-  }),
-  snapshot: (form, card) => ({ cardInfo: bought(card, form), category: CARD, payedMoney: form.payPrice }),
-  contract: ({ remark }, { ctype }) => ({ ctype, remark }),
-  file: buyCard,
+    ...giftsOf(form),
+    ...settled.text,
+    category: CARD,
+    payedMoney: form.payPrice,
+    cardInfo: bought(card, form),
+  } satisfies CardText
+  return {
+    ...settled.application,
+    giftDayRuleList: text.giftDayRuleList,
+    memberBuyCardQo: JSON.stringify({ ...settled.filed, ...text }),
+    memberContract: { ...settled.contract, ctype: card.ctype, remark: form.remark },
+  } satisfies CardApplication
 }

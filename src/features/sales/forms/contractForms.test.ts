@@ -259,6 +259,13 @@ test('another buyer of a place in a small group takes over neither coupon nor ch
   expect(text).not.toHaveProperty('category')
 })
 
+test('a small group offers no days but those between its beginning and its last class', async () => {
+  await sell('私教小团体', '少儿体能小班')
+  await tap('开始时间')
+  await see('确认')
+  expect([sees('1999'), sees('2099')]).toEqual([false, false])
+})
+
 test.each([
   ['Membership', '年卡', 'memberBuyCardQo'],
   ['Private', '一对三私教', 'memberBuyCourseQo'],

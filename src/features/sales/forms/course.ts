@@ -1,85 +1,104 @@
-import { buyCourse } from '@/api/applications'
+import type { CourseApplication, CourseForm, CourseText } from '@/api/applications'
+import type { Check } from '@/shared/composables/firstProblem'
 import { COURSE } from '@/shared/goods/kinds'
 import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
-import cover from '@/shared/look/art/cover-course.svg?url'
-import type { ContractKind } from '@/shared/sales/contractKind'
+import type { SettledPayment } from '@/shared/sales/form/application'
+import { newForm } from '@/shared/sales/form/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
-import type { OrderForm } from '@/shared/sales/orderForm'
-import { type CourseInfo, shownCourse } from './goods'
+import type { CourseInfo } from './goods'
 
+type Lessons = Pick<CourseInfo, 'courseType' | 'validitDay'> & { days?: number }
+export const isCounted = ({ courseType }: Lessons) => isSame(courseType, 1)
 /** Its lessons are not counted, and its end follows from its beginning. */
-const runsForATime = (course?: CourseInfo) => course?.courseType == 2
+export const runsForATime = ({ courseType }: Lessons) => isSame(courseType, 2)
+/** For how many days it can be used, whenever that begins. */
+export const daysFromVisit = (course: Lessons, buyNum: string) =>
+  runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
 
-/** How many days it can be used. */
-function daysOf({ openWay, buyNum, startTime = '', endTime = '' }: OrderForm, course: CourseInfo) {
-  if (openWay !== AT_THE_FIRST_VISIT) return datedifference(startTime, endTime) + 1
-  return runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
+export function formFor(course: CourseInfo): CourseForm {
+  const form = {
+    ...newForm(),
+    courseId: course.courseId,
+    buyNum: '',
+    startTime: '',
+    endTime: '',
+    classCoachList: [],
+  }
+  openWayChosen(form, course, form.openWay)
+  return form
 }
 
-export const courseContract: ContractKind<CourseInfo> = {
-  title: '填写开单合同',
-  goodsType: COURSE,
-  event: 'OpenCourseInfo',
-  goodsField: 'courseInfo',
-  formField: 'memberBuyCourseQo',
-  cover,
-  shown: shownCourse,
-  nameOf: ({ courseName }) => courseName,
-  idOf: ({ courseId }) => courseId,
+export function openWayChosen(form: Pick<CourseForm, 'startTime' | 'endTime'>, course: CourseInfo, way: number) {
+  form.startTime = way === AT_ONCE ? getDate() : ''
+  if (way !== AT_ONCE) form.endTime = ''
+  else if (runsForATime(course)) form.endTime = dateSetDay(form.startTime, course.days)
+}
 
-  fields: () => ({ courseId: null, buyNum: '', startTime: '', endTime: '', classCoachList: [] }),
-  begin: (form, course) => (form.courseId = course.courseId),
+/** Both answer what speaks against the day, which then stays as it was; empty when nothing does. */
+export function startChosen(form: CourseForm, course: CourseInfo, day: string) {
+  if (runsForATime(course)) form.endTime = dateSetDay(day, course.days)
+  else if (form.endTime && day > form.endTime) return '开始时间不得大于结束时间'
+  form.startTime = day
+  return ''
+}
+export function endChosen(form: CourseForm, day: string) {
+  if (form.startTime && day < form.startTime) return '结束时间不得小于开始时间'
+  form.endTime = day
+  return ''
+}
 
-  rows: (course) => ({
-    counts: course?.courseType == 1 ? [{ field: 'buyNum', label: '购买节数', isRequired: true }] : [],
-    openWay: true,
-    coaches: course?.coachList ?? [],
-  }),
-  days: ({ openWay }, course, { isSupplement }) => ({
-    fields: ['startTime', 'endTime'],
-    areLocked: [openWay === AT_ONCE, runsForATime(course) || isSupplement],
-  }),
-  openWayChosen(form, course, way) {
-    form.startTime = way === AT_ONCE ? getDate() : ''
-    if (way !== AT_ONCE) form.endTime = ''
-    else if (runsForATime(course)) form.endTime = dateSetDay(form.startTime, course.days)
-  },
-  startChosen(form, course, day) {
-    if (runsForATime(course)) form.endTime = dateSetDay(day, course.days)
-    else if (form.endTime && day > form.endTime) return '开始时间不得大于结束时间'
-    form.startTime = day
-  },
-  endChosen(form, _, day) {
-    if (form.startTime && day < form.startTime) return '结束时间不得小于开始时间'
-    form.endTime = day
-  },
-  lessonsPaid({ buyNum, dealPrice, payPrice }, { maxSinglePrice }, couponCents) {
-    if (toCents(dealPrice) <= toCents(payPrice) + couponCents) return Number(buyNum)
-    return maxSinglePrice ? Math.trunc(Number(payPrice) / maxSinglePrice) : 0
-  },
+/** How many lessons are paid for, with all that has been paid so far. */
+export function lessonsPaid(
+  { buyNum, dealPrice, payPrice }: Pick<CourseForm, 'buyNum' | 'dealPrice' | 'payPrice'>,
+  { maxSinglePrice }: CourseInfo,
+  couponCents: number,
+) {
+  if (toCents(dealPrice) <= toCents(payPrice) + couponCents) return Number(buyNum)
+  return maxSinglePrice ? Math.trunc(Number(payPrice) / maxSinglePrice) : 0
+}
 
-  checks: ({ buyNum, openWay, startTime, endTime, classCoachList }, { courseType, minBuyNum = 0 }) => [
-    [courseType == 1 && !buyNum, '请选择输入购买节数', '购买节数'],
+export function checksOf(form: CourseForm, course: CourseInfo, isSupplement: boolean): Check[] {
+  const { buyNum, openWay, startTime, endTime, classCoachList } = form
+  const { minBuyNum = 0 } = course
+  const hasDays = openWay !== AT_THE_FIRST_VISIT
+  return [
+    [isCounted(course) && !buyNum, '请选择输入购买节数', '购买节数'],
     [Number(buyNum) < minBuyNum, `最少购买${minBuyNum}节`, '购买节数'],
-    [openWay !== AT_THE_FIRST_VISIT && !startTime, '请选择生效开始时间', '开始时间'],
-    [openWay !== AT_THE_FIRST_VISIT && !endTime, '请选择生效结束时间', '结束时间'],
+    [hasDays && !startTime, '请选择生效开始时间', '开始时间'],
+    [hasDays && !endTime, '请选择生效结束时间', '结束时间'],
     [!classCoachList?.length, '请选择上课教练', '上课教练'],
-  ],
-  paper: (form, course) => ({
-    goodsName: course.courseName,
-    goodsType: COURSE,
+    [hasDays && !isSupplement && endTime < startTime, '结束时间不得小于开始时间', '结束时间'],
+  ]
+}
+
+/** For how many days it can be used. */
+export function daysOf({ openWay, buyNum, startTime, endTime }: CourseForm, course: CourseInfo) {
+  return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(course, buyNum) : datedifference(startTime, endTime) + 1
+}
+
+/** What the paper is drawn from. */
+export const recordOf = (form: CourseForm, course: CourseInfo) => ({
+  goodsName: course.courseName,
+  goodsType: COURSE,
+  ...form,
+  ...course,
+  days: daysOf(form, course),
+})
+
+export function applicationOf(form: CourseForm, course: CourseInfo, settled: SettledPayment) {
+  const text = {
     ...form,
-    ...course,
-    days: daysOf(form, course),
-  }),
-  snapshot: (form, course) => ({
-    courseInfo: course,
-    days: daysOf(form, course),
+    ...settled.text,
     category: COURSE,
     payMoney: form.payPrice,
-  }),
-  contract: ({ remark }, { courseType }) => ({ courseType, remark }),
-  waiting: '购买中...',
-  file: buyCourse,
+    days: daysOf(form, course),
+    courseInfo: course,
+  } satisfies CourseText
+  return {
+    ...settled.application,
+    memberBuyCourseQo: JSON.stringify({ ...settled.filed, ...text }),
+    memberContract: { ...settled.contract, courseType: course.courseType, remark: form.remark },
+  } satisfies CourseApplication
 }

@@ -1,25 +1,28 @@
+import type { CardText, CourseText, GroupText } from '@/api/applications'
 import type { CardForSale, MembershipCard, PrivateCourse, SmallGroup } from '@/api/goods'
 import type { CollectionRecord } from '@/api/received'
 import { cardGoodsName, GIFT_CARD } from '@/shared/goods/kinds'
 import { getMonthDay } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 import { labelOf } from '@/shared/lib/labelOf'
 import type { Sold } from '@/shared/sales/sold'
 
 // What is sold by contract: its row of the catalogue with a few texts added, which stay on it for the form and the
 // paper, and how it is shown.
 
-export type CardInfo = MembershipCard & { stores: string; inTimes: string }
-/** With the lowest and the highest price of one lesson. */
-export type CourseInfo = PrivateCourse & { coachs: string; minSinglePrice: number; maxSinglePrice: number }
-export type GroupInfo = SmallGroup & { openClassTime: string }
 /** Money received before travels along. */
-type Handed<Goods> = Goods & { bindData?: CollectionRecord }
+interface Handed {
+  bindData?: CollectionRecord
+}
+export type CardInfo = CardText['cardInfo'] & Handed
+export type CourseInfo = CourseText['courseInfo'] & Handed
+export type GroupInfo = GroupText['courseInfo'] & Handed
 
 declare module '@/platform/events' {
   interface Events {
-    OpenCardInfo: Handed<CardInfo>
-    OpenCourseInfo: Handed<CourseInfo>
-    OpenTeamInfo: Handed<GroupInfo>
+    OpenCardInfo: CardInfo
+    OpenCourseInfo: CourseInfo
+    OpenTeamInfo: GroupInfo
   }
 }
 declare module '@/platform/storage' {
@@ -49,7 +52,7 @@ export const groupInfo = (group: SmallGroup): GroupInfo => ({
 })
 
 /** Its visits are not counted, and its end follows from its beginning. */
-export const runsForATime = (card?: CardInfo) => card?.ctype == 1
+export const runsForATime = ({ ctype }: CardInfo) => isSame(ctype, 1)
 
 const categories = { 1: { text: '全通卡' }, 2: { text: '单健身卡' } }
 const models = { 1: { text: '单人私教' }, 2: { text: '多人私教' } }

@@ -1,92 +1,71 @@
-import { staffAddGroupingContract } from '@/api/applications'
+import type { GroupForm, GroupingApplication, GroupText } from '@/api/applications'
+import type { Check } from '@/shared/composables/firstProblem'
 import { SMALL_GROUP } from '@/shared/goods/kinds'
 import { datedifference, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
-import cover from '@/shared/look/art/cover-group.svg?url'
-import type { ContractKind } from '@/shared/sales/contractKind'
+import type { SettledPayment } from '@/shared/sales/form/application'
+import { newForm } from '@/shared/sales/form/saleForm'
 import { AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
-import type { OrderForm } from '@/shared/sales/orderForm'
-import { type GroupInfo, shownGroup } from './goods'
-
-function daysOf({ openWay, buyNum, startDay = '', endDay = '' }: OrderForm, group: GroupInfo) {
-  if (openWay !== AT_THE_FIRST_VISIT) return datedifference(startDay, endDay) + 1
-  return group.courseType == 2 ? group.days : Number(buyNum) * (group.validitDay ?? 0)
-}
+import { daysFromVisit } from './course'
+import type { GroupInfo } from './goods'
 
 const lastDay = ({ openClassDayEnd }: GroupInfo) => getDate(openClassDayEnd ?? '')
 
-export const groupContract: ContractKind<GroupInfo> = {
-  title: '填写开单信息',
+export const formFor = (group: GroupInfo): GroupForm => ({
+  ...newForm(),
+  courseId: group.courseId,
+  number: '',
+  groupingMemberTrumpetId: '',
+  groupingMemberTrumpetName: '',
+  buyNum: '',
+  totalNumber: group.totalNumber,
+  startDay: getDate(),
+  endDay: lastDay(group),
+  classCoachList: [],
+})
+
+export function startChosen(form: GroupForm, group: GroupInfo, day: string) {
+  form.startDay = day
+  form.endDay = lastDay(group)
+}
+/** Of a group whose classes are over no day is left to choose. */
+export const isOver = ({ startDay, endDay }: GroupForm) => Boolean(endDay) && endDay < startDay
+
+/** Of the two counts the whole one is agreed. */
+export const checksOf = ({ totalNumber, startDay, endDay }: GroupForm, isSupplement: boolean): Check[] => [
+  [isMissing(totalNumber), '请选择输入购买节数', '购买节数'],
+  [!startDay, '请选择开始时间', '开始时间'],
+  [!endDay, '请选择结束时间', '结束时间'],
+  [!isSupplement && endDay < startDay, '结束时间不得小于开始时间', '结束时间'],
+]
+
+/** For how many days it can be used. */
+export function daysOf({ openWay, buyNum, startDay, endDay }: GroupForm, group: GroupInfo) {
+  return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(group, buyNum) : datedifference(startDay, endDay) + 1
+}
+
+/** What the paper is drawn from. */
+export const recordOf = (form: GroupForm, group: GroupInfo) => ({
+  goodsName: group.title,
   goodsType: SMALL_GROUP,
-  event: 'OpenTeamInfo',
-  goodsField: 'courseInfo',
-  formField: 'memberBuyGroupingQo',
-  cover,
-  shown: shownGroup,
-  nameOf: ({ title }) => title,
-  idOf: ({ id }) => id,
+  ...group,
+  ...form,
+  buyNum: form.totalNumber,
+  days: daysOf(form, group),
+})
 
-  fields: () => ({
-    courseId: null,
-    number: '',
-    groupingMemberTrumpetId: '',
-    groupingMemberTrumpetName: '',
-    buyNum: '',
-    totalNumber: '',
-    startDay: '',
-    endDay: '',
-    classCoachList: [],
-  }),
-  begin: (form, group) =>
-    Object.assign(form, {
-      courseId: group.courseId,
-      totalNumber: group.totalNumber,
-      startDay: getDate(),
-      endDay: lastDay(group),
-    }),
-
-  rows: (group) => ({
-    counts: [
-      ...(group?.courseType == 1 ? [{ field: 'buyNum', label: '购买节数', isRequired: true } as const] : []),
-      { field: 'totalNumber', label: '购买节数', unit: '节' },
-    ],
-    family: true,
-  }),
-  days({ startDay = '', endDay = '' }, _, { isSupplement }) {
-    // of a group whose classes are over no day is left to choose
-    const isLocked = isSupplement || (endDay !== '' && endDay < startDay)
-    return {
-      fields: ['startDay', 'endDay'],
-      areLocked: [isLocked, isLocked],
-      min: startDay || undefined,
-      max: endDay || undefined,
-    }
-  },
-  startChosen: (form, group, day) => void Object.assign(form, { startDay: day, endDay: lastDay(group) }),
-  endChosen(form, _, day) {
-    form.endDay = day
-  },
-
-  // of the two counts the whole one is agreed
-  checks: ({ totalNumber, startDay, endDay }) => [
-    [isMissing(totalNumber), '请选择输入购买节数', '购买节数'],
-    [!startDay, '请选择开始时间', '开始时间'],
-    [!endDay, '请选择结束时间', '结束时间'],
-  ],
-  paper: (form, group) => ({
-    goodsName: group.title,
-    goodsType: SMALL_GROUP,
-    ...group,
+export function applicationOf(form: GroupForm, group: GroupInfo, settled: SettledPayment) {
+  const text = {
     ...form,
-    buyNum: form.totalNumber,
-    days: daysOf(form, group),
-  }),
-  snapshot: (form, group) => ({
+    ...settled.text,
     id: group.id,
-    courseInfo: group,
-    days: daysOf(form, group),
     payMoney: form.payPrice,
-  }),
-  contract: () => ({}),
-  file: staffAddGroupingContract,
+    days: daysOf(form, group),
+    courseInfo: group,
+  } satisfies GroupText
+  return {
+    ...settled.application,
+    memberBuyGroupingQo: JSON.stringify({ ...settled.filed, ...text }),
+    memberContract: settled.contract,
+  } satisfies GroupingApplication
 }

@@ -1,6 +1,6 @@
+import type { ChosenGiftRule } from '@/api/applications'
 import type { GiftDayRule } from '@/api/orderOptions'
 import { isSame } from '@/shared/lib/isSame'
-import type { ChosenGiftRule } from '@/shared/sales/pickers'
 
 export const PERIODIC = 1
 const FIXED = 2

@@ -1,6 +1,6 @@
 import { computed, reactive, ref } from 'vue'
+import type { Share } from '@/api/applications'
 import type { SysUser } from '@/api/types'
-import type { Share } from '@/shared/sales/pickers'
 import { sharePrice } from '@/shared/sales/shares'
 
 type Part = Pick<Share, 'check' | 'proportion'>

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { ChosenGiftRule } from '@/api/applications'
 import type { TransferableGoods, TransferApplication } from '@/api/memberTransfer'
 import type { Id } from '@/api/session'
 import type { Named } from '@/api/types'
@@ -7,7 +8,6 @@ import { getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { AT_ONCE } from '@/shared/sales/openWays'
-import type { ChosenGiftRule } from '@/shared/sales/pickers'
 import { FEE_SOURCE, TRANSFER_MODE } from '@/shared/transfers/memberTransfer'
 
 export interface Party {

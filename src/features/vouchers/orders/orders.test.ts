@@ -176,6 +176,16 @@ test('a small group is never tied to another buyer, and gift days are a matter o
   expect(sentTo('/mt/bindMember')).toEqual([])
 })
 
+test('what begins on a chosen day cannot end before it', async () => {
+  await openForm(1, '月卡', LI)
+  await choose('生效方式', '指定日期生效')
+  await choose('开始时间', '确认')
+  await gone('1999')
+  await tap('结束时间')
+  await see('确认')
+  expect(sees('1999')).toBe(false)
+})
+
 test('a trial is sold at once, without signature and contract', async () => {
   const restore = club.fail('/dy/goodsDetail')
   const voucher = await openForm(2, '私教课，体验', LI)

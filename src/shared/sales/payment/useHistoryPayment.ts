@@ -9,6 +9,7 @@ import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 import { toCents, yuanText } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { setFields } from '@/shared/lib/setFields'
 import { type ChosenReceived, pickManyReceived } from '../pickers'
 import { PAID_BY_RECORDS, paidAmount } from '../received'
 import type { PaidOrder } from './useQrCollection'
@@ -85,7 +86,7 @@ export function useHistoryPayment(form: PaymentForm) {
   const total = computed(() => totalOf(payments.value))
   const isTooMuch = () => toCents(form.dealPrice) < toCents(total.value)
 
-  const write = (payWayId: Id, payWayName: string) => Object.assign(form, { payWayId, payWayName })
+  const write = (payWayId: Id, payWayName: string) => setFields(form, { payWayId, payWayName })
 
   function setHistoryPayments(wanted: HistoryPayment[]) {
     const isFirst = ({ id }: HistoryPayment, place: number) => wanted.findIndex((one) => isSame(one.id, id)) === place
@@ -146,7 +147,7 @@ export function useHistoryPayment(form: PaymentForm) {
       toast('已自动选中刚收款的订单')
       return true
     },
-    onSelectOfflinePay: ({ id, name }: Named) => void write(id, name),
+    onSelectOfflinePay: ({ id, name }: Named) => write(id, name),
 
     /** What is wrong with the payment; empty when nothing is. */
     checkHistoryPayment() {

@@ -10,6 +10,7 @@ import { useMemberCode } from '@/shared/codes/useMemberCode'
 import { refreshPages } from '@/shared/composables/retryPage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { getDateAll } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import { currentStoreId } from '@/shared/session/current'
@@ -101,7 +102,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
         pause(LONGEST_CHECK).then(() => Promise.reject(new NoAnswer())),
       ])
       if (order.value !== current) return
-      if (!isRefused(answer) && answer.orderPayDetail?.detailStatus == 2) {
+      if (!isRefused(answer) && isSame(answer.orderPayDetail?.detailStatus, 2)) {
         clearInterval(timer)
         onPaid({ orderId, orderPayDetailId })
       } else if (isAsked) toast('会员还未付款')

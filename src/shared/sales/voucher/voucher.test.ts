@@ -1,8 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { platformOf } from '@/shared/vouchers/platforms'
 import type { HandedVoucher } from '@/shared/vouchers/redemptions'
-import { newForm } from './orderForm'
-import { voucherContract } from './voucherContract'
+import { checksOf, formFor, goodsOf, isCounted, openWayChosen, startChosen } from './voucher'
 
 beforeEach(() => vi.useFakeTimers({ now: new Date('2024-01-31T15:00:00') }))
 
@@ -11,13 +10,10 @@ const whole = { ...signed, memberId: 7, sex: 0, dealWayId: 1 }
 
 function formOf(voucher: Partial<HandedVoucher>, more: object = {}) {
   const handed = { id: 1, status: 2, goodsId: 5, goodsType: 1, dealPrice: 268, days: 30, ...voucher } as HandedVoucher
-  const { kind, goods } = voucherContract(platformOf(1)).voucher!.read(handed)
-  const form = { ...newForm(), ...kind.fields() }
-  kind.openWayChosen!(form, goods, 1)
-  kind.begin(form, goods)
-  Object.assign(form, more)
-  const problem = kind.checks(form, goods).find(([isWrong]) => isWrong)?.[1]
-  return { kind, goods, form, problem }
+  const goods = goodsOf(handed)
+  const form = { ...formFor(goods, platformOf(1)), ...more }
+  const problem = checksOf(form, goods).find(([isWrong]) => isWrong)?.[1]
+  return { goods, form, problem }
 }
 
 test.each([
@@ -37,12 +33,11 @@ test.each([
 })
 
 test('goods of every kind end so many days after they begin', () => {
-  const { kind, form, goods } = formOf({ goodsType: 2, courseInfo: { courseType: 1 }, time: 8 })
-  expect([form.startTime, form.endTime, form.buyNum]).toEqual(['2024-01-31', '2024-03-01', 8])
-  kind.openWayChosen!(form, goods, 3)
+  const { form, goods } = formOf({ goodsType: 2, courseInfo: { courseType: 1 }, time: 8 })
+  expect([form.startTime, form.endTime, isCounted(goods) && goods.time]).toEqual(['2024-01-31', '2024-03-01', 8])
+  openWayChosen(form, goods, 3)
   expect([form.startTime, form.endTime]).toEqual(['', ''])
-  kind.startChosen(form, goods, '2024-02-10')
+  startChosen(form, goods, '2024-02-10')
   expect(form.endTime).toBe('2024-03-11')
-  expect(kind.days(form, goods, { isSupplement: false, isPreview: false }).endMin).toBe('2024-02-10')
   expect(formOf({ days: undefined }).form.endTime).toBe('2024-01-31')
 })

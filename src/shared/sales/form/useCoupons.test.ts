@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest'
-import { reactive, shallowRef } from 'vue'
-import type { Coupon } from '@/api/orderOptions'
-import { newForm } from './orderForm'
+import { reactive } from 'vue'
+import { newForm } from './saleForm'
 import { useCoupons } from './useCoupons'
 
 it.each([
@@ -10,8 +9,8 @@ it.each([
   ['what a discount leaves out', 2, 85, 840],
 ])('a coupon takes off %s', (_, type, reducePrice, yuan) => {
   const form = reactive({ ...newForm(), dealPrice: '5600' })
-  const { chosenCoupon, couponCents } = useCoupons(form, shallowRef({} as never), shallowRef())
+  const { chosenCoupon, couponCents } = useCoupons(form, { goodsType: 2, id: 5, name: '' })
   expect(couponCents.value).toBe(0)
-  chosenCoupon.value = { type, reducePrice } as Coupon
+  chosenCoupon.value = { type, reducePrice }
   expect(couponCents.value).toBe(yuan * 100)
 })

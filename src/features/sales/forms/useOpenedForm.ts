@@ -1,0 +1,43 @@
+import { computed } from 'vue'
+import type { FiledSale, VoucherText } from '@/api/applications'
+import { staffSelectContract } from '@/api/contracts'
+import { infoOf, NothingCame } from '@/api/request'
+import type { Events } from '@/platform/events'
+import { usePage } from '@/platform/pages'
+import { useAnswer } from '@/shared/composables/useAnswer'
+import { readJson } from '@/shared/lib/readJson'
+import { useHandedGoods } from '@/shared/sales/form/useHandedGoods'
+import { filedVoucher, isOfVoucher } from '@/shared/sales/voucher/voucherText'
+
+type GoodsEvent = 'OpenCardInfo' | 'OpenCourseInfo' | 'OpenTeamInfo'
+
+/**
+ * What an order form sells: new goods come by their event, those of a filed form in its text. Only that text tells
+ * whether a voucher has paid for them.
+ */
+export function useOpenedForm<Name extends GoodsEvent, Text extends FiledSale>(
+  event: Name,
+  goodsIn: (text: Text) => Events[Name] | undefined,
+) {
+  const { memberContractId } = usePage<'/pages/openOrder/Membership/open'>().query
+  const handed = memberContractId ? undefined : useHandedGoods(event)
+  const filed = memberContractId
+    ? useAnswer(async () => {
+        const info = await infoOf(staffSelectContract({ memberContractId }))
+        const text = (typeof info === 'string' ? readJson(info) : info) as Text | VoucherText | undefined
+        if (text && isOfVoucher(text)) return { voucher: filedVoucher(text) }
+        const goods = text && goodsIn(text)
+        if (!goods) throw new NothingCame()
+        return { sold: { goods, filed: text } }
+      })
+    : undefined
+
+  return {
+    filed,
+    isForgotten: computed(() => handed?.isForgotten.value),
+    voucher: computed(() => filed?.info?.voucher),
+    sold: computed((): { goods: Events[Name]; filed?: Text } | undefined =>
+      handed?.goods.value ? { goods: handed.goods.value } : filed?.info?.sold,
+    ),
+  }
+}

@@ -1,0 +1,147 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { CardApplication, CardForm } from '@/api/applications'
+import {
+  type ContractPayment,
+  getminiqrCollectionQr,
+  getminiqrQr,
+  type PaymentState,
+  type RestPayment,
+} from '@/api/paymentCodes'
+import { type CollectionRecord, openOrderHistory } from '@/api/received'
+import { done } from '@/api/request'
+import { NoAnswer } from '@/platform/http'
+import { stored } from '@/platform/storage'
+import { useNow } from '@/shared/composables/useNow'
+import { useOnce } from '@/shared/composables/useOnce'
+import { CARD } from '@/shared/goods/kinds'
+import { twoDigits } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
+import { toCents } from '@/shared/lib/money'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { refuse } from '@/shared/sales/form/useFiling'
+import type { PaidFiling } from '@/shared/sales/form/usePaidFiling'
+import { currentStoreId } from '@/shared/session/current'
+import type { useCardForm } from '../forms/useCardForm'
+
+const isWeChatOrAlipay = (way: unknown) => isSame(way, 1) || isSame(way, 2)
+/** Until something else is chosen, the member is to pay by a code. */
+export const isPaidByCode = ({ payWayId }: CardForm) => !payWayId || isWeChatOrAlipay(payWayId)
+
+const newestPayments = async () =>
+  rowsOf(await done(openOrderHistory({ brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '' })))
+
+/** The code by which a member pays for a contract that is filed together with it. */
+export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFiling<CardApplication>) {
+  const { page, form, shares, isSupplement } = sale
+  const once = useOnce()
+
+  const code = shallowRef<{
+    payWay: number
+    goodsName: string
+    payPrice: CardForm['payPrice']
+    text: string
+    orderId: CollectionRecord['orderId']
+    orderDetailId: CollectionRecord['orderPayDetailId']
+    /** Milliseconds since 1970. */
+    payableUntil?: number
+  }>()
+  /** What it pays for. */
+  let paidFor = ''
+  const isShown = ref(false)
+
+  const now = useNow()
+  const timeLeft = computed(() => {
+    const until = code.value?.payableUntil
+    if (until === undefined) return ''
+    const seconds = Math.max(Math.round((until - now.value) / 1000), 0)
+    return `${twoDigits(Math.floor(seconds / 60) % 60)}:${twoDigits(seconds % 60)}`
+  })
+
+  function problem() {
+    if (!(Number(form.payPrice) > 0)) return '支付金额不能小于0元'
+    return form.salesSignUrl ? filing.problem() : '请先签名'
+  }
+
+  const askForRest = (payWay: number) =>
+    getminiqrCollectionQr({
+      orderInfoId: page.query.orderInfoId ?? '',
+      payPrice: form.payPrice,
+      payWay,
+      templateId: form.contractTemplateId,
+      remark: form.remark,
+      salesSignUrl: form.salesSignUrl ?? '',
+    } satisfies RestPayment)
+
+  const askForAll = (payWay: number, application: CardApplication) =>
+    getminiqrQr({
+      ...application,
+      giftDayRuleList: undefined,
+      sysUserInvoicingLogId: undefined,
+      sysUserInvoicingLogIds: undefined,
+      category: CARD,
+      payWay: isWeChatOrAlipay(payWay) ? payWay : 3,
+      paySource: isWeChatOrAlipay(payWay) ? 1 : 2,
+      storeId: currentStoreId(),
+      payPrice: form.payPrice,
+      salaryStaffList: shares.value.length > 1 ? shares.value : undefined,
+      saleId: form.salesId,
+      goodsName: sale.goods.name,
+    } satisfies ContractPayment)
+
+  /** What a try without an answer has left: a colleague may have asked for the same amount. */
+  async function find(known: CollectionRecord['id'][], payWay: number) {
+    const isIt = ({ id, payQrCode, payWay: way, orderInfo }: CollectionRecord) =>
+      !known.includes(id) &&
+      payQrCode &&
+      isSame(way, payWay) &&
+      toCents(orderInfo?.payPrice) === toCents(form.payPrice) &&
+      (isSupplement || orderInfo?.goodsName === sale.goods.name)
+    const record = (await newestPayments()).find(isIt)
+    if (!record) return undefined
+    const { payQrCode: qRcode = '', orderId, orderPayDetailId, difference } = record
+    return { mapQr: { qRcode, orderInfo: { id: orderId }, orderPayDetail: { id: orderPayDetailId }, difference } }
+  }
+
+  const build = () =>
+    filing.run(
+      async () => {
+        const text = problem()
+        if (text) return refuse(text)
+        const content = JSON.stringify([form, shares.value])
+        // another code would come with another contract
+        if (content === paidFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
+        const payWay = Number(form.payWayId)
+        const { payPrice } = form
+        const application = await filing.applicationNow()
+        const { mapQr } = await once({
+          content: [form.memberId, payPrice, payWay],
+          known: async () => (await newestPayments()).map(({ id }) => id),
+          send: () => (isSupplement ? askForRest(payWay) : askForAll(payWay, application)),
+          find: (known) => find(known, payWay),
+        })
+        if (!mapQr) throw new NoAnswer()
+        paidFor = content
+        code.value = {
+          payWay,
+          goodsName: sale.goods.name,
+          payPrice,
+          text: mapQr.qRcode,
+          orderId: mapQr.orderInfo.id,
+          orderDetailId: mapQr.orderPayDetail.id,
+          payableUntil: mapQr.difference === undefined ? undefined : Date.now() + mapQr.difference * 1000,
+        }
+        isShown.value = true
+      },
+      { waiting: '请稍等...' },
+    )
+
+  const showPaid = ({ memberContractId = '', memberName = '' }: PaymentState) =>
+    page.replace('/pages/openOrder/paySuccess', {
+      memberContractId,
+      memberName,
+      orderDetailId: code.value!.orderDetailId,
+      ...(isSupplement && { isSupplement: 1 }),
+    })
+
+  return { code, isShown, timeLeft, build, showPaid }
+}

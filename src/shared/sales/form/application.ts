@@ -1,0 +1,79 @@
+import {
+  type Application,
+  buyCard,
+  buyCourse,
+  type ContractApplication,
+  type FiledSale,
+  type MoneyLeft,
+  type SaleForm,
+  type SoldContract,
+  staffAddGroupingContract,
+  updateContractJson,
+} from '@/api/applications'
+import type { ApiResponse } from '@/api/request'
+import type { Id } from '@/api/session'
+import { stored } from '@/platform/storage'
+import { getDate } from '@/shared/lib/dates'
+import type { Sale, SoldGoods } from './useSale'
+
+/** What is the same in the applications of all goods. */
+export interface Settled {
+  application: Application
+  contract: SoldContract
+  text: FiledSale
+  /** The text as it was filed before, with what only the back end knows of it. */
+  filed?: object
+}
+/** With what the paper says of the payment. */
+export interface SettledPayment extends Settled {
+  text: FiledSale & MoneyLeft & Pick<SaleForm, 'payWayId' | 'payWayName'>
+}
+
+/** `repairTime` is the moment of filing. */
+export function settle(
+  { form, shares, storeId, memberContractId, filed }: Sale,
+  { goodsType, id, name }: SoldGoods,
+  repairTime: string,
+): Settled {
+  const split = shares.value.length > 1 ? shares.value : undefined
+  return {
+    application: { memberContractId, salesManUrl: form.salesSignUrl, sex: form.sex },
+    contract: {
+      templateId: form.contractTemplateId,
+      category: goodsType,
+      memberId: form.memberId,
+      storeId,
+      managerId: form.managerId,
+      salesId: form.salesId,
+      updateBy: stored('userName'),
+      contractPrice: form.payPrice,
+      totalPrice: form.dealPrice,
+      goodsName: name,
+      sourceName: name,
+      sourseId: id,
+      openWay: form.openWay,
+    },
+    text: {
+      isShareSalary: split ? 1 : 0,
+      shareList: split,
+      salaryStaffList: split,
+      repairTime,
+      salesSignDate: getDate(),
+      goodsName: name,
+      goodsType,
+      dealMoney: form.dealPrice,
+      dealTypeId: form.dealWayId,
+      memberContractId,
+    },
+    filed,
+  }
+}
+
+/** Answers the application's id, which only a new one is told. */
+export async function send(body: ContractApplication): Promise<ApiResponse<Id>> {
+  const { memberContractId } = body
+  if (memberContractId !== undefined)
+    return { ...(await updateContractJson({ ...body, memberContractId })), info: memberContractId }
+  if ('memberBuyCardQo' in body) return buyCard(body)
+  return 'memberBuyCourseQo' in body ? buyCourse(body) : staffAddGroupingContract(body)
+}

@@ -1,0 +1,11 @@
+import type { CardForm } from '@/api/applications'
+
+const PERIODIC = 1
+
+/** The chosen rules and the days that they add; periodic ones add none. */
+export function giftsOf({ giftDayRuleList: rules, giveDay }: Pick<CardForm, 'giftDayRuleList' | 'giveDay'>) {
+  if (!rules?.length) return { giftDayRuleList: undefined, giveDay }
+  const counted = rules.filter(({ giftDayRuleType }) => giftDayRuleType !== PERIODIC)
+  const days = counted.reduce((sum, { giftDayRuleDays }) => sum + Number(giftDayRuleDays || 0), 0)
+  return { giftDayRuleList: rules, giveDay: days }
+}

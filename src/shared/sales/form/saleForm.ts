@@ -1,0 +1,45 @@
+import type { SaleForm } from '@/api/applications'
+import { stored } from '@/platform/storage'
+import { getDateAll } from '@/shared/lib/dates'
+import { currentStoreId } from '@/shared/session/current'
+import { AT_ONCE } from '../openWays'
+
+/** What the form of any goods begins with. */
+export const newForm = (): SaleForm => ({
+  storeId: currentStoreId(),
+  storeName: stored('storeName') ?? '',
+  memberId: '',
+  memberName: '',
+  memberMobile: '',
+  sex: null,
+  sexName: undefined,
+  couponMemberId: '',
+  couponName: '',
+  cardNum: '',
+  openWay: AT_ONCE,
+  openWayName: '立即生效',
+  dealPrice: '',
+  payPrice: '',
+  supplementaryPrice: undefined,
+  payWayId: '',
+  payWayName: '',
+  dealWayId: '',
+  dealWayName: '',
+  salesId: stored('userId') ?? '',
+  salesName: stored('userName') ?? '',
+  isFollow: 1,
+  isGive: 0,
+  repairTime: getDateAll(new Date()),
+  contractTemplateId: '',
+  contractTemplateName: '',
+  managerId: '',
+  managerName: '',
+  remark: '',
+  salesSignUrl: undefined,
+})
+
+/** The form as it was filed: nothing of a new one stays in it. What only the back end knows stays in the filed text. */
+export function refill<Form extends SaleForm>(form: Form, filed: Form | undefined) {
+  if (filed) for (const field in form) form[field] = filed[field]
+  return form
+}

@@ -1,0 +1,71 @@
+import { computed, ref, shallowRef } from 'vue'
+import type { MoneyLeft, SaleForm } from '@/api/applications'
+import { memberCanUseCouponList, type Coupon } from '@/api/orderOptions'
+import { done } from '@/api/request'
+import type { Id } from '@/api/session'
+import { latest } from '@/shared/composables/latest'
+import type { AnswerStatus } from '@/shared/composables/useAnswer'
+import { isSame } from '@/shared/lib/isSame'
+import { logMistake } from '@/shared/lib/logMistake'
+import { toCents } from '@/shared/lib/money'
+import { rowsOf } from '@/shared/lib/rowsOf'
+import { setFields } from '@/shared/lib/setFields'
+import { pickCoupon } from '../pickers'
+import type { SoldGoods } from './useSale'
+
+const AMOUNT_OFF = 1
+
+/** The buyer's coupons for the goods of an order form, and what the chosen one takes off the price. */
+export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods, filed?: MoneyLeft) {
+  const coupons = shallowRef<Coupon[]>([])
+  const couponStatus = ref<AnswerStatus>('there')
+  /** A filed form tells no more of its coupon than what it took off, which counts until the coupon itself has come. */
+  const chosenCoupon = shallowRef<Pick<Coupon, 'type' | 'reducePrice'> | undefined>(
+    filed && form.couponMemberId ? { type: AMOUNT_OFF, reducePrice: filed.couponPrice ?? 0 } : undefined,
+  )
+
+  const ask = latest(
+    async (memberId: Id) =>
+      rowsOf(await done(memberCanUseCouponList({ goodsType: String(goodsType), goodsId, memberId }))),
+    (usable) => {
+      couponStatus.value = 'there'
+      coupons.value = usable
+      const isChosen = ({ id }: Coupon) => isSame(id, form.couponMemberId)
+      chosenCoupon.value = usable.find(isChosen) ?? chosenCoupon.value
+    },
+  )
+  async function loadCoupons() {
+    couponStatus.value = 'loading'
+    await ask(form.memberId).catch((error: unknown) => {
+      couponStatus.value = 'failed'
+      logMistake(error)
+    })
+  }
+
+  function dropCoupon() {
+    coupons.value = []
+    chosenCoupon.value = undefined
+    setFields(form, { couponMemberId: '', couponName: '' })
+  }
+
+  async function chooseCoupon() {
+    if (couponStatus.value === 'failed') return loadCoupons()
+    const coupon = await pickCoupon({ goodsType, goodsId, memberId: form.memberId })
+    if (!coupon) return
+    chosenCoupon.value = coupon
+    setFields(form, { couponMemberId: coupon.id, couponName: coupon.name })
+  }
+
+  const couponCents = computed(() => {
+    const { value: coupon } = chosenCoupon
+    if (!coupon) return 0
+    const price = toCents(form.dealPrice)
+    // of a discount the coupon tells the share that remains to be paid
+    const off = isSame(coupon.type, AMOUNT_OFF)
+      ? toCents(coupon.reducePrice)
+      : Math.round((price * (100 - Number(coupon.reducePrice))) / 100)
+    return Math.min(off, price)
+  })
+
+  return { coupons, couponStatus, chosenCoupon, couponCents, loadCoupons, dropCoupon, chooseCoupon }
+}

@@ -1,0 +1,94 @@
+import type { ContractApplication } from '@/api/applications'
+import { openManagementOnlinePaymentGet } from '@/api/orderOptions'
+import { done } from '@/api/request'
+import type { Named, Row } from '@/api/types'
+import { loading } from '@/platform/overlays'
+import { stored } from '@/platform/storage'
+import { type Check, firstProblem } from '@/shared/composables/firstProblem'
+import { getDateAll } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
+import { isSame } from '@/shared/lib/isSame'
+import { logMistake } from '@/shared/lib/logMistake'
+import { toCents } from '@/shared/lib/money'
+import { useFileOnce } from '../fileOnce'
+import { PAID_BY_RECORDS } from '../received'
+import { send, settle, type SettledPayment } from './application'
+import { askWhetherSure, refuse, useFiling } from './useFiling'
+import type { PaidSale } from './usePaidSale'
+
+interface Rules<Body> {
+  /** Those of the goods' own rows. Money and people have the same ones everywhere. */
+  checks: () => Check[]
+  paper: () => Row
+  application: (settled: SettledPayment) => Body
+  /** Words over the page while it is filed. */
+  waiting?: string
+}
+
+/** The contract of a sale that is paid with it. */
+export function usePaidFiling<Body extends ContractApplication>(
+  sale: PaidSale,
+  { checks, paper, application, waiting }: Rules<Body>,
+) {
+  const { form, goods, payment, isSupplement, memberContractId, shares } = sale
+
+  let onlineWays: Named[] | undefined
+  const loadOnlineWays = async () =>
+    (onlineWays = (await done(openManagementOnlinePaymentGet({ brandId: stored('brandId') ?? '' }))).onlineList ?? [])
+  void loadOnlineWays().catch(logMistake)
+
+  /** Money received before was paid in one of the brand's online ways, which the contract names. */
+  async function payWay() {
+    const { payWayId, payWayName } = form
+    if (!isSame(payWayId, PAID_BY_RECORDS)) return { payWayId, payWayName }
+    const ways = onlineWays ?? (await loadOnlineWays())
+    const way = ways.find(({ id }) => isSame(id, payment.bindData.payWay))
+    return way ? { payWayId: way.id, payWayName: way.name } : { payWayId, payWayName }
+  }
+
+  const problem = () =>
+    firstProblem([
+      [!form.memberId, '请选择会员', '购买会员'],
+      [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
+      ...checks(),
+      [isMissing(form.dealPrice), '请输入成交金额', '成交金额'],
+      [payment.useHistoryPayment && !payment.historyPayments.length, '请选择历史订单', '支付方式'],
+      [isMissing(form.payPrice), '请输入支付金额', '支付金额'],
+      [!form.payWayId, '请选择支付类型', '线下支付类型'],
+      [!form.dealWayId, '请选择成交类型', '成交方式'],
+      [!form.salesId, '请选择销售', '销售人员'],
+      [!form.contractTemplateId, '请选择合同模板', '选择合同'],
+      [!form.managerId, '请选择审核人员', '合同审批人员'],
+      [toCents(form.dealPrice) < toCents(form.payPrice), '支付金额不能大于成交金额', '成交金额'],
+    ]) || payment.checkHistoryPayment()
+
+  async function applicationNow(repairTime = getDateAll(new Date())) {
+    const settled = settle(sale, goods, repairTime)
+    return application({
+      ...settled,
+      application: { ...settled.application, ...payment.historySubmitFields() },
+      text: { ...settled.text, ...sale.moneyLeft(), ...(await payWay()) },
+    })
+  }
+
+  const fileOnce = useFileOnce()
+  const filing = useFiling(sale, {
+    async paper() {
+      const text = problem()
+      if (text) return refuse(text)
+      return { ...paper(), ...sale.moneyLeft(), ...(await payWay()), ...(isSupplement && { isSupplement }) }
+    },
+    async make() {
+      const text = form.salesSignUrl ? problem() : '请先签名'
+      if (text) return refuse(text)
+      if (!(await askWhetherSure())) return
+      const { memberId, memberName, dealPrice: price } = form
+      const filledIn = { ...form, salesSignUrl: undefined, shares: shares.value }
+      const sold = { memberContractId, memberId, memberName, goodsName: goods.name, price, form: filledIn }
+      const end = waiting ? loading(waiting) : undefined
+      return fileOnce(sold, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
+    },
+  })
+  return { ...filing, problem, applicationNow }
+}
+export type PaidFiling<Body extends ContractApplication> = ReturnType<typeof usePaidFiling<Body>>

@@ -1,0 +1,40 @@
+import { computed, shallowRef } from 'vue'
+import type { FiledSale, SaleForm } from '@/api/applications'
+import type { Id } from '@/api/session'
+import { usePage } from '@/platform/pages'
+import { currentStoreId } from '@/shared/session/current'
+import { sharesOf } from '../shares'
+
+/** What is sold, as applications and coupons name it. */
+export interface SoldGoods {
+  goodsType: number
+  id: Id
+  name: string
+}
+
+interface Opened {
+  /** The text of an application that is corrected, or whose rest is paid. */
+  filed?: FiledSale
+  /** Whose contract it is. */
+  storeId?: Id
+}
+
+/** A sale while its order form is filled in: what it knows from its page, and whose part of it is how large. */
+export function useSale(form: SaleForm, { filed, storeId = currentStoreId() }: Opened) {
+  const page = usePage<'/pages/openOrder/Membership/open'>()
+  const split = shallowRef(filed?.shareList ?? [])
+  return {
+    page,
+    form,
+    filed,
+    storeId,
+    /** The application that is corrected, or whose rest is paid. */
+    memberContractId: page.query.memberContractId,
+    /** The rest of a part-paid contract is paid: what was agreed stays. */
+    isSupplement: page.query.isSupplement === 'true',
+    isPreview: page.query.pageType === 'preview',
+    split,
+    shares: computed(() => sharesOf(form.payPrice, split.value)),
+  }
+}
+export type Sale = ReturnType<typeof useSale>

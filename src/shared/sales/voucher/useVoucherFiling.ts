@@ -1,0 +1,80 @@
+import { isRefused } from '@/api/request'
+import { NoAnswer } from '@/platform/http'
+import { firstProblem } from '@/shared/composables/firstProblem'
+import { CARD, SMALL_GROUP } from '@/shared/goods/kinds'
+import { getDateAll } from '@/shared/lib/dates'
+import { isSame } from '@/shared/lib/isSame'
+import { logMistake } from '@/shared/lib/logMistake'
+import { pause } from '@/shared/lib/pause'
+import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
+import { useFileOnce } from '../fileOnce'
+import { send, settle } from '../form/application'
+import { askWhetherSure, refuse, useFiling } from '../form/useFiling'
+import type { VoucherOrder } from './useVoucherForm'
+import { checksOf, checksToSign } from './voucher'
+import { applicationOf, recordOf } from './voucherText'
+
+/** The member's signing code waits for it no longer than this. */
+const LONGEST_TIE = 15_000
+
+/** The contract of a voucher, of which there is one only. */
+export function useVoucherFiling(sale: VoucherOrder) {
+  const { form, goods, platform, memberContractId, shares } = sale
+  const { wasSold, sell } = useVoucherSale()
+  const fileOnce = useFileOnce()
+
+  const application = (filedAt = getDateAll(new Date())) => {
+    const { goodsType, goodsId: id, goodsName } = goods.value
+    const settled = settle(sale, { goodsType, id, name: goodsName ?? '' }, filedAt)
+    return applicationOf(form, goods.value, platform, settled)
+  }
+
+  async function fileNew() {
+    const { memberName } = form
+    const fileVoucher = async () => {
+      const answer = await send(application())
+      if (!isRefused(answer) && !answer.info) throw new NoAnswer()
+      return answer
+    }
+    return { id: await sell(platform, goods.value, fileVoucher, ({ contract }) => contract?.id), memberName }
+  }
+
+  function fileAgain() {
+    const { memberId, memberName, dealPrice: price } = form
+    const filledIn = { ...form, salesSignUrl: undefined, shares: shares.value }
+    const sold = {
+      memberContractId,
+      memberId,
+      memberName,
+      goodsName: goods.value.goodsName ?? '',
+      price,
+      form: filledIn,
+    }
+    return fileOnce(sold, (sentAt) => send(application(sentAt)))
+  }
+
+  /** The voucher goes to the buyer, whoever it was tied to before. */
+  async function tie() {
+    const { id, goodsType, bindMemberId } = goods.value
+    if (goodsType === SMALL_GROUP || isSame(form.memberId, bindMemberId)) return
+    await Promise.race([platform.bindMember(id, form.memberId), pause(LONGEST_TIE)])
+  }
+
+  return useFiling(sale, {
+    paper() {
+      const text = firstProblem(checksToSign(form, goods.value))
+      return Promise.resolve(text ? refuse(text) : recordOf(form, goods.value))
+    },
+    async make() {
+      const text = firstProblem(checksOf(form, goods.value))
+      if (text) return refuse(text)
+      if (await wasSold(platform, goods.value, memberContractId)) return
+      if (!(await askWhetherSure())) return
+      const made = await (memberContractId ? fileAgain() : fileNew())
+      // the contract is there, whatever becomes of this
+      await tie().catch(logMistake)
+      return made
+    },
+    isOver: goods.value.goodsType !== CARD,
+  })
+}

@@ -1,0 +1,129 @@
+import type {
+  CardApplication,
+  ContractApplication,
+  CourseApplication,
+  FiledSale,
+  GroupingApplication,
+  VoucherCardText,
+  VoucherCourseText,
+  VoucherForm,
+  VoucherGroupText,
+  VoucherText,
+} from '@/api/applications'
+import { CARD, COURSE } from '@/shared/goods/kinds'
+import { isMissing } from '@/shared/lib/isMissing'
+import { type VoucherPlatform, voucherPlatforms } from '@/shared/vouchers/platforms'
+import type { Settled } from '../form/application'
+import { giftsOf } from '../form/giftDays'
+import type { VoucherGoods } from './voucher'
+
+// What paper and application say of a voucher, and how the voucher is read from there again.
+
+const visitsOf = ({ ctype, goodsId, time }: VoucherGoods) => ({ ctype, cardId: goodsId, times: time, nums: time })
+const lessonsOf = ({ courseType, goodsId, time }: VoucherGoods) => ({ courseId: goodsId, courseType, buyNum: time })
+const placeOf = (goods: VoucherGoods, { startTime, endTime }: VoucherForm) => ({
+  ...lessonsOf(goods),
+  id: goods.goodsId,
+  totalNumber: goods.time,
+  startDay: startTime,
+  endDay: endTime,
+})
+
+/** What the paper is drawn from. */
+export function recordOf(form: VoucherForm, goods: VoucherGoods) {
+  const record = { ...goods, ...form, ...giftsOf(form) }
+  if (goods.goodsType === CARD) return { ...record, ...visitsOf(goods) }
+  return { ...record, ...(goods.goodsType === COURSE ? lessonsOf(goods) : placeOf(goods, form)) }
+}
+
+/** What the applications of all vouchers say. */
+function settleVoucher(form: VoucherForm, goods: VoucherGoods, { recordId }: VoucherPlatform, settled: Settled) {
+  const paidBy = { isMtConsume: 1, ...recordId(goods.id) } as const
+  return {
+    application: { ...settled.application, ...paidBy },
+    contract: { ...settled.contract, remark: form.remark },
+    text: {
+      ...form,
+      ...giftsOf(form),
+      ...settled.text,
+      ...paidBy,
+      category: goods.goodsType,
+      payedMoney: form.payPrice,
+    },
+    /** The voucher without its goods' settings, which have been read. */
+    voucher: { ...goods, cardInfo: undefined, courseInfo: undefined },
+    write: (text: VoucherText) => JSON.stringify({ ...settled.filed, ...text }),
+  }
+}
+type SettledVoucher = ReturnType<typeof settleVoucher>
+
+function cardApplication(goods: VoucherGoods, { application, contract, text, voucher, write }: SettledVoucher) {
+  const visits = visitsOf(goods)
+  const cardInfo = { ...voucher, ...visits, name: text.goodsName, storePrice: goods.dealPrice }
+  return {
+    ...application,
+    giftDayRuleList: text.giftDayRuleList,
+    memberBuyCardQo: write({ ...text, ...visits, cardInfo } satisfies VoucherCardText),
+    memberContract: { ...contract, ctype: goods.ctype },
+  } satisfies CardApplication
+}
+
+function courseApplication(goods: VoucherGoods, { application, contract, text, voucher, write }: SettledVoucher) {
+  const lessons = lessonsOf(goods)
+  const courseInfo = { ...voucher, ...lessons, courseName: text.goodsName, price: goods.dealPrice }
+  return {
+    ...application,
+    memberBuyCourseQo: write({ ...text, ...lessons, courseInfo } satisfies VoucherCourseText),
+    memberContract: { ...contract, courseType: goods.courseType },
+  } satisfies CourseApplication
+}
+
+function groupApplication(goods: VoucherGoods, { application, contract, text, write }: SettledVoucher) {
+  const place = placeOf(goods, text)
+  const courseInfo = {
+    ...goods.courseInfo,
+    courseId: goods.goodsId,
+    courseName: text.goodsName,
+    price: goods.dealPrice,
+    buyNum: goods.time,
+    totalNumber: goods.time,
+  }
+  return {
+    ...application,
+    startDay: place.startDay,
+    endDay: place.endDay,
+    memberBuyGroupingQo: write({ ...text, ...place, days: goods.days, courseInfo } satisfies VoucherGroupText),
+    memberContract: contract,
+  } satisfies GroupingApplication
+}
+
+export function applicationOf(
+  form: VoucherForm,
+  goods: VoucherGoods,
+  platform: VoucherPlatform,
+  settled: Settled,
+): ContractApplication {
+  const told = settleVoucher(form, goods, platform, settled)
+  if (goods.goodsType === CARD) return cardApplication(goods, told)
+  return goods.goodsType === COURSE ? courseApplication(goods, told) : groupApplication(goods, told)
+}
+
+const platformIn = (text: FiledSale) => voucherPlatforms.find(({ recordKey }) => !isMissing(text[recordKey]))
+/** A contract that a voucher has paid for: it stays the voucher's when it is filed again. */
+export const isOfVoucher = (text: FiledSale): text is VoucherText => platformIn(text) !== undefined
+
+/** A rejected contract has given its voucher back. */
+const REDEEMED = 2
+
+function goodsIn(text: VoucherText): VoucherGoods {
+  const { goodsType, goodsName, dealPrice } = text
+  const id = text.mtRecordId ?? text.dyRecordId!
+  // filing it has tied the voucher to its buyer
+  const sold = { id, goodsType, goodsName, dealPrice, bindMemberId: text.memberId }
+  if ('cardInfo' in text) return { ...text.cardInfo, ...sold, goodsId: text.cardId }
+  const { courseInfo, courseId: goodsId } = text
+  if (!('totalNumber' in text)) return { ...text.courseInfo, ...sold, goodsId, courseInfo }
+  return { status: REDEEMED, ...courseInfo, ...sold, goodsId, days: text.days, time: text.totalNumber, courseInfo }
+}
+
+export const filedVoucher = (text: VoucherText) => ({ platform: platformIn(text)!, goods: goodsIn(text), filed: text })
