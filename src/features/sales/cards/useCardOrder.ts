@@ -7,7 +7,7 @@ import type { Id } from '@/api/session'
 import type { SysUser } from '@/api/types'
 import { toast } from '@/platform/overlays'
 import { useAnswer } from '@/shared/composables/useAnswer'
-import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
+import { GIFT_CARD } from '@/shared/goods/kinds'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
@@ -38,7 +38,7 @@ function useChoices({ category, isGrant }: CardOrder) {
     }))
   return {
     templates,
-    companies: category === COMPANY_CARD ? useAnswer(loadCompanies) : undefined,
+    companies: category === GIFT_CARD ? undefined : useAnswer(loadCompanies),
     payWays: isGrant ? [] : useOfflinePayWays(),
     dealWays: isGrant ? [] : useDealWays(),
   }
