@@ -112,11 +112,11 @@ test('what the back end does not know is refused loudly', async () => {
 
 test('two families that answer one path are an error at the start', async () => {
   vi.resetModules()
-  vi.doMock('./account/profile.endpoints', () => ({
+  vi.doMock('./account/notices.endpoints', () => ({
     beforeLogin: (side: Hono) => side.get('/auth/change/:store', (c) => c.body(null)),
     behindLogin: undefined,
     outside: undefined,
   }))
   await expect(import('./club')).rejects.toThrow('GET /saas-staff-api/auth/change/:')
-  vi.doUnmock('./account/profile.endpoints')
+  vi.doUnmock('./account/notices.endpoints')
 })

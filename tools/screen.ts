@@ -1,11 +1,10 @@
-import { createPinia } from 'pinia'
-import { afterEach, beforeEach, expect, vi } from 'vitest'
-import { type App, createApp } from 'vue'
 import type { LoginAnswer } from '@/api/login'
 import { keepLogin } from '@/features/account/login/keepLogin'
 import { store } from '@/platform/storage'
-import { loginAnswer } from '../demo/account/account.endpoints'
-import { postOf } from '../demo/account/login'
+import { createPinia } from 'pinia'
+import { afterEach, beforeEach, expect, vi } from 'vitest'
+import { type App, createApp } from 'vue'
+import { loginAnswer, postOf } from '../demo/account/login'
 import { type ReachableClub, useClub } from '../demo/shared/transport'
 
 // A person in front of the whole app, with a club of their own behind it:

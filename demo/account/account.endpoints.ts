@@ -1,39 +1,7 @@
-import type { Club, Endpoints } from '../club'
+import type { Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
-import { brand } from '../shared/stores'
-import { decrypt } from './key'
-import { type Login, postOf, signIn, storesOf } from './login'
-
-function staffRecord(club: Club, login: Login) {
-  const { id, account, fullName, nickName, mobile, headImg } = login.person
-  return {
-    id,
-    username: account,
-    fullName,
-    nickName,
-    phone: mobile,
-    headImage: headImg,
-    brandId: brand.id,
-    rolesOfStores: storesOf(club, login).map(({ id, name }) => ({ storeId: id, storeName: name })),
-  }
-}
-
-export const loginAnswer = (club: Club, login: Login) =>
-  ok(null, { token: login.token, user: { user: staffRecord(club, login) } })
-
-export const beforeLogin: Endpoints = (side, club) => {
-  side.post('/auth/login', async (c) => {
-    const sent = await needs<{ username: string; password: string; pushId: string }>(
-      c,
-      'username',
-      'password',
-      'pushId',
-    )
-    const person = club.staff.find(({ account }) => account === sent.username)
-    if (!person || decrypt(sent.password) !== person.password) refuse('账号或密码错误')
-    return loginAnswer(club, signIn(club, person, sent.pushId))
-  })
-}
+import type { StaffMember } from '../shared/staff'
+import { postOf, staffRecord, storesOf } from './login'
 
 export const behindLogin: Endpoints = (side, club) => {
   side.get('/auth/info', (c) => {
@@ -52,10 +20,40 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok(staffRecord(club, login))
   })
 
-  side.delete('/auth/logout', (c) => {
-    club.logins.delete(c.var.login.token)
+  side.get('/common/getPushDeviceId', (c) => ok(club.pushIds.get(c.var.login.person.id) ?? ''))
+
+  side.post('/common/getEntrance', async (c) => {
+    const { entranceName, storeId } = await needs(c, 'entranceName', 'storeId')
+    const store = club.stores.find(({ id }) => id === Number(storeId))
+    return ok(store?.entrances[String(entranceName)] ? 1 : 0)
+  })
+
+  side.get('/member/MemberController/changePosition/:position', (c) => {
+    const { login } = c.var
+    const job = login.person.job.find((job) => String(job) === c.req.param('position'))
+    if (!job) refuse('您没有该职能')
+    login.jobId = job
     return ok()
   })
 
-  side.get('/common/getPushDeviceId', (c) => ok(club.pushIds.get(c.var.login.person.id) ?? ''))
+  side.get('/staff/StaffController/querySysUserInfo', (c) => {
+    const { id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval } = c.var.login.person
+    return ok({ userId: id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval })
+  })
+
+  side.post('/staff/StaffController/updateSysUserInfo', async (c) => {
+    const { person } = c.var.login
+    const { id, headImage, fullName, nickName, sex, intro } = await needs<StaffMember & { headImage: string }>(
+      c,
+      'id',
+      'fullName',
+      'nickName',
+      'sex',
+      'headImage',
+      'intro',
+    )
+    if (Number(id) !== person.id) refuse('只能修改本人的资料')
+    Object.assign(person, { fullName, nickName, sex, intro, headImg: headImage })
+    return ok()
+  })
 }

@@ -1,10 +1,9 @@
 import { createHash } from 'node:crypto'
 import { smsCode } from '../accounts'
-import type { Club, Endpoints, OutsideEndpoints } from '../club'
+import type { Club, Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
-import { loginAnswer } from './account.endpoints'
-import { decrypt, encrypt, signingSalt } from './key'
-import { signIn } from './login'
+import { decrypt, signingSalt } from './key'
+import { loginAnswer, signIn } from './login'
 
 const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 
@@ -21,6 +20,18 @@ function check({ codes }: Club, mobile: string, purpose: string, code?: string) 
 }
 
 export const beforeLogin: Endpoints = (side, club) => {
+  side.post('/auth/login', async (c) => {
+    const sent = await needs<{ username: string; password: string; pushId: string }>(
+      c,
+      'username',
+      'password',
+      'pushId',
+    )
+    const person = club.staff.find(({ account }) => account === sent.username)
+    if (!person || decrypt(sent.password) !== person.password) refuse('账号或密码错误')
+    return loginAnswer(club, signIn(club, person, sent.pushId))
+  })
+
   side.post('/management-api/auth/getAccessToken', async (c) => {
     const { mobile, rand, signature } = await needs(c, 'mobile', 'rand', 'signature', 'clientType', 'appVerNum')
     if (signature !== sha256(`${signingSalt}${mobile}${rand}`)) refuse('签名错误')
@@ -71,11 +82,9 @@ export const behindLogin: Endpoints = (side, club) => {
     person.mobile = sent.mobile
     return ok()
   })
-}
 
-export const outside: OutsideEndpoints = (app) => {
-  app.post('/management-api/auth/encrypt', async (c) => {
-    const { password } = await needs(c, 'password')
-    return ok(null, { passwordEnc: encrypt(String(password)) })
+  side.delete('/auth/logout', (c) => {
+    club.logins.delete(c.var.login.token)
+    return ok()
   })
 }

@@ -2,9 +2,10 @@ import { randomUUID } from 'node:crypto'
 import type { Class } from '../classes/classes'
 import type { Club } from '../club'
 import type { Member } from '../members/members'
-import { wrongCall } from '../shared/answers'
+import { ok, wrongCall } from '../shared/answers'
 import { rights } from '../shared/rights'
 import type { Job, StaffMember } from '../shared/staff'
+import { brand } from '../shared/stores'
 
 /** One device that is signed in. An older one stays so until it signs out or finds itself replaced. */
 export interface Login {
@@ -51,3 +52,20 @@ export function membersOf(club: Club, login: Login): Member[] {
     return true
   })
 }
+
+export function staffRecord(club: Club, login: Login) {
+  const { id, account, fullName, nickName, mobile, headImg } = login.person
+  return {
+    id,
+    username: account,
+    fullName,
+    nickName,
+    phone: mobile,
+    headImage: headImg,
+    brandId: brand.id,
+    rolesOfStores: storesOf(club, login).map(({ id, name }) => ({ storeId: id, storeName: name })),
+  }
+}
+
+export const loginAnswer = (club: Club, login: Login) =>
+  ok(null, { token: login.token, user: { user: staffRecord(club, login) } })

@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import type { OutsideEndpoints } from '../club'
-import { messagesOf } from './notices.endpoints'
+import { messagesOf } from './notices'
 import { codesOf } from './scans'
 
 /** The app in a frame, and beside it what reaches a phone from outside: messages to send to it and codes to scan. */

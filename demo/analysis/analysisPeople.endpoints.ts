@@ -4,8 +4,7 @@ import { isValid } from '../members/holdings'
 import { membersByKind } from '../members/memberLists'
 import { sumOf } from '../reports/performance'
 import { yuan } from '../sales/orders'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
-import { departmentsOf } from '../shared/departments'
+import { ok, paged, wrongCall } from '../shared/answers'
 import { staffIn } from '../shared/people'
 import type { Job } from '../shared/staff'
 import { askedOf, paidIn, trendOf } from './analysis'
@@ -16,12 +15,6 @@ const SALES = 2
 const COACH = 3
 
 export const behindLogin: Endpoints = (side, club) => {
-  side.post('/staff/StaffController/listDeptLeve', async (c) => {
-    const { storeId } = await needs(c, 'deptId', 'storeId', 'sysUserId')
-    checkStore(c.var.login, storeId)
-    return ok({ info: departmentsOf(club, c.var.login.storeId) })
-  })
-
   side.post('/dataAnalysis/performanceAnalysis/sysUserPerformance', async (c) => {
     const asked = await askedOf<{ positionType: Job; page: number; limit: number }>(
       c,

@@ -2,7 +2,7 @@ import type { Context } from 'hono'
 import type { Login } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { agreedFor, yuan } from '../sales/orders'
-import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { memberOf, staffName } from '../shared/people'
 import { endOverdue, type Transfer } from '../transfers/memberTransfer'
 import { contractRowOf } from '../transfers/transferRows'
@@ -90,16 +90,5 @@ export const behindLogin: Endpoints = (side, club) => {
       sale: ({ operatorId, salesId }) => (operatorId ?? salesId) === login.person.id,
       transfer: ({ operatorId }) => operatorId === login.person.id,
     })
-  })
-
-  side.post('/staff/order/payVoucher', async (c) => {
-    const { memberContractId, payVoucherUrl } = await needs<{ memberContractId: number; payVoucherUrl: string }>(
-      c,
-      'memberContractId',
-      'payVoucherUrl',
-    )
-    const contract = club.contracts.find(({ id }) => id === Number(memberContractId)) ?? refuse('合同不存在')
-    contract.payVoucherUrl = payVoucherUrl
-    return ok()
   })
 }

@@ -94,6 +94,17 @@ export const behindLogin: Endpoints = (side, club) => {
     reject(club, contract)
     return ok()
   })
+
+  side.post('/staff/order/payVoucher', async (c) => {
+    const { memberContractId, payVoucherUrl } = await needs<{ memberContractId: number; payVoucherUrl: string }>(
+      c,
+      'memberContractId',
+      'payVoucherUrl',
+    )
+    const contract = club.contracts.find(({ id }) => id === Number(memberContractId)) ?? refuse('合同不存在')
+    contract.payVoucherUrl = payVoucherUrl
+    return ok()
+  })
 }
 
 export const outside: OutsideEndpoints = (app) => {

@@ -1,6 +1,6 @@
 import { checkStore } from '../account/login'
 import type { Endpoints, OutsideEndpoints } from '../club'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { needs, ok, wrongCall } from '../shared/answers'
 import { brokenOff, offerTroubles } from '../shared/troubles'
 import {
   areaOf,
@@ -130,34 +130,7 @@ export const behindLogin: Endpoints = (side, club) => {
     )
     return ok(session ? recordOf(session, c.req.url) : { sessionId, state: 'not_found' })
   })
-
-  // the older pages play an address as it comes, without a session
-  side.post('/staff/equipment/cameraGroupList', async (c) => {
-    const { storeId, page, limit } = await needs(c, 'storeId', 'page', 'limit')
-    checkStore(c.var.login, storeId)
-    const areas = club.cameras.areas.filter((area) => area.storeId === c.var.login.storeId)
-    return ok(
-      paged(
-        areas.map(({ id, name, cover }) => ({ id, name, previewImage: cover })),
-        page,
-        limit,
-      ),
-    )
-  })
-  side.post('/staff/equipment/cameraList', async (c) => {
-    const { groupId, page, limit } = await needs(c, 'groupId', 'page', 'limit')
-    const cameras = camerasIn(club, c.var.login.storeId).filter(({ areaId }) => areaId === Number(groupId))
-    const rows = cameras.map(({ id, name, cover }) => ({
-      id,
-      name,
-      previewImage: cover,
-      playUrl: `/demo/streams/${id}/index.m3u8`,
-    }))
-    return ok(paged(rows, page, limit))
-  })
 }
-
-const opened = Date.now()
 
 export const outside: OutsideEndpoints = (app, club) => {
   app.get('/play/:id/:key/:file', async (c) => {
@@ -166,7 +139,6 @@ export const outside: OutsideEndpoints = (app, club) => {
     if (!session || stateOf(session) !== 'playing') return new Response('gone', { status: 410 })
     return (await streamFile(file, session.begun, session.lasts)) ?? c.notFound()
   })
-  app.get('/demo/streams/:camera/:file', async (c) => (await streamFile(c.req.param('file'), opened)) ?? c.notFound())
 
   let isLosing = false
   app.use('/saas-staff-api/staff/equipmentVideo/play-sessions', async (c, next) => {

@@ -1,7 +1,7 @@
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
-import { cardProducts } from './cardProducts'
+import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { cardProduct, cardProducts } from './cardProducts'
 import { cardRow, cards, courseRow, courses, groupRow, groupsForSale } from './catalogue'
 import { kinds } from './goods'
 
@@ -55,4 +55,10 @@ export const behindLogin: Endpoints = (side, club) => {
       },
       (product) => product,
     )
+
+  side.post('/staff/order/cardOrderInfo', async (c) => {
+    const sent = await needs(c, 'id', 'category')
+    const { id, name, claimDays, goodsList } = cardProduct(sent.id, sent.category) ?? refuse('商品不存在或已下架')
+    return ok({ id, name, num: claimDays, operatorName: c.var.login.person.fullName, goodsList })
+  })
 }

@@ -1,9 +1,9 @@
-import { checkStore, membersOf } from '../account/login'
+import { membersOf } from '../account/login'
 import type { Endpoints } from '../club'
-import { needs, ok, wrongCall } from '../shared/answers'
+import { ok } from '../shared/answers'
 import { now } from '../shared/days'
 import { activity, ACTIVITY_DAYS, membersByKind, membersOfType } from './memberLists'
-import { lacksStaff } from './members'
+import { homeKinds } from './members'
 
 /** The kinds that a menu counts; the last two of each job are only listed. */
 const countedKinds: Record<number, number> = { 2: 12, 3: 15 }
@@ -58,11 +58,12 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  side.post('/member/MemberController/getAssignMemberCount', async (c) => {
-    const { login } = c.var
-    const sent = await needs(c, 'storeId', 'dataAuthority', 'positionType')
-    checkStore(login, sent.storeId)
-    if (!Array.isArray(sent.positionType)) wrongCall('positionType is no list of jobs')
-    return ok(club.members.filter((member) => member.storeId === login.storeId && lacksStaff(member)).length)
+  side.post('/member/MemberController/memberCountMain', (c) => {
+    const seen = membersOf(club, c.var.login)
+    return ok(
+      Object.fromEntries(
+        Object.entries(homeKinds).map(([kind, is]) => [`m${kind}`, seen.filter((member) => is(club, member)).length]),
+      ),
+    )
   })
 }

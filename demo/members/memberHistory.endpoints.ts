@@ -1,8 +1,9 @@
 import { testsOf } from '../bodytests/bodyTests'
-import { bookingsOf, lessonsOf } from '../classes/classes'
+import { bookingsOf } from '../classes/classes'
 import type { Endpoints } from '../club'
-import { kinds } from '../goods/goods'
-import { needs, ok } from '../shared/answers'
+import { kindNames, kinds } from '../goods/goods'
+import { linesOf, orderStatus, owedFor, paidFor, type SoldLine, yuan } from '../sales/orders'
+import { needs, ok, refuse } from '../shared/answers'
 import { memberOf, nickName, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { heldBy } from './holdings'
@@ -45,13 +46,51 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   posted('basic/memberBodyTestPage', ({ id }) => testsOf(club, id), [])
-  posted('basic/memberGallery', ({ id }) =>
-    lessonsOf(club, id).map(({ lesson }, n) => ({
-      url: `/demo/pictures/face-${((id + n) % 12) + 1}.svg`,
-      createTime: lesson.endTime,
-    })),
-  )
   side.get('/staff/questionnaire/memberAnswers', async (c) =>
     ok(questionnairesOf(club, memberOf(club, (await needs(c, 'memberId')).memberId))),
   )
+
+  const sellers = ({ shares }: SoldLine) => shares.map(({ sysUserId }) => staffName(club, sysUserId))
+
+  listed('memberQueryOrderList', ({ id }) =>
+    linesOf(club, id).map((line) => ({
+      orderDetailId: line.id,
+      goodsType: line.goodsType,
+      goodsTypeName: kindNames[line.goodsType],
+      goodsName: line.goodsName,
+      payTime: line.payments[0]?.time,
+      price: yuan(line.price),
+      salesName: sellers(line).join('、'),
+      orderStatus: orderStatus(line),
+    })),
+  )
+
+  side.get('/member/MemberController/memberQueryOrderInfo', async (c) => {
+    const { orderDetailId } = await needs(c, 'orderDetailId')
+    const line = club.orders.find(({ id }) => id === Number(orderDetailId)) ?? refuse('订单不存在')
+    const member = memberOf(club, line.memberId)
+    return ok({
+      orderDetailId: line.id,
+      detailSn: line.detailSn,
+      memberName: member.fullName,
+      mobile: member.mobile,
+      faceUrl: member.faceUrl,
+      headImg: member.headImage,
+      orderStatus: orderStatus(line),
+      goodsName: line.goodsName,
+      goodsType: line.goodsType,
+      price: yuan(line.price),
+      payPrice: yuan(paidFor(line)),
+      orderCouponList: line.deductions.map(({ sourceType, price }) => ({ sourceType, price: yuan(price) })),
+      repairPrice: yuan(owedFor(line)),
+      refundPrice: yuan(line.refund?.price ?? 0),
+      refundTime: line.refund?.time ?? '',
+      payWay: [...new Set(line.payments.map(({ payWayName }) => payWayName))].join('、'),
+      createTime: line.createTime,
+      payTime: line.payments[0]?.time ?? '',
+      salesName: sellers(line),
+      buyMsg: line.buyMsg,
+      member: { id: member.id },
+    })
+  })
 }

@@ -8,9 +8,37 @@ import { nextId } from '../shared/rows'
 import { memberRows } from './memberRows'
 import { type Member, memberStatus } from './members'
 
+/** What a person's record may take from the app; everything else in it is the club's own. */
+const editable = [
+  'fullName',
+  'sex',
+  'idCard',
+  'birthday',
+  'height',
+  'weight',
+  'urgentName',
+  'urgentMobile',
+  'source',
+  'remark',
+] as const satisfies (keyof Member)[]
+
+const fixed = [
+  'id',
+  'nickName',
+  'mobile',
+  'province',
+  'city',
+  'area',
+  'faceUrl',
+  'headImage',
+  'memberTime',
+  'registDate',
+] as const satisfies (keyof Member)[]
+
 const path = '/member/MemberController'
 
 export const behindLogin: Endpoints = (side, club) => {
+  const { listed, posted } = memberRows(side, club)
   const tagsOf = ({ tabs }: Member) => club.tags.filter(({ id }) => tabs.includes(id))
 
   side.get(`${path}/queryMemberInfo`, async (c) => {
@@ -50,7 +78,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.get(`${path}/queryAllTab`, () => ok({ result: club.tags }))
-  memberRows(side, club).listed('queryMemberTab', tagsOf)
+  listed('queryMemberTab', tagsOf)
 
   const tag = (name: string, change: (tabs: number[], ids: number[]) => number[]) =>
     side.post(`${path}/${name}`, async (c) => {
@@ -68,4 +96,42 @@ export const behindLogin: Endpoints = (side, club) => {
     club.tags.push({ id: nextId(club.tags), name })
     return ok()
   })
+
+  side.get(`${path}/memberInfo`, async (c) => {
+    const { memberId } = await needs(c, 'memberId')
+    const member = memberOf(club, memberId)
+    const shown = [...fixed, ...editable].map((field) => [field, member[field]])
+    return ok({ ...Object.fromEntries(shown), sourceStr: sourceName(member) })
+  })
+
+  side.post(`${path}/updateMemberInfo`, async (c) => {
+    const sent = await needs<Member>(c, 'id', 'mobile', 'registDate', ...editable)
+    const member = memberOf(club, sent.id)
+    Object.assign(member, Object.fromEntries(editable.map((field) => [field, sent[field]])))
+    return ok()
+  })
+
+  side.get(`${path}/memberArchivesList/:id`, (c) => {
+    const { id, height, weight } = memberOf(club, c.req.param('id'))
+    const item = (place: number, aKey: string, aValue: string | number, archivesType = 1, defaultValues = '') => ({
+      id: id * 10 + place,
+      aKey,
+      aValue: aValue ? String(aValue) : '',
+      archivesType,
+      defaultValues,
+    })
+    return ok([
+      item(1, '身高', height),
+      item(2, '体重', weight),
+      item(3, '运动基础', id % 3 ? '每周一两次' : '', 3, '从不运动,每周一两次,每周三次以上'),
+      item(4, '训练目标', id % 2 ? '减脂,改善体态' : '增肌', 4, '减脂,增肌,改善体态,康复'),
+    ])
+  })
+
+  posted('basic/memberGallery', ({ id }) =>
+    lessonsOf(club, id).map(({ lesson }, n) => ({
+      url: `/demo/pictures/face-${((id + n) % 12) + 1}.svg`,
+      createTime: lesson.endTime,
+    })),
+  )
 }

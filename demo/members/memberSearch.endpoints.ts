@@ -2,8 +2,7 @@ import { membersOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods/goods'
 import { needs, ok, paged } from '../shared/answers'
-import { isCalled, staffIn, staffName } from '../shared/people'
-import type { Job } from '../shared/staff'
+import { isCalled, staffName } from '../shared/people'
 import { heldBy, leftOf } from './holdings'
 import { membersOfType } from './memberLists'
 import { hasCourse, type Member, memberStatus } from './members'
@@ -65,20 +64,5 @@ export const behindLogin: Endpoints = (side, club) => {
       fCoachName: staffName(club, member.fcoachId),
     }))
     return ok({ result })
-  })
-
-  side.get('/staff/StaffController/classDataScreenSysUserByJobType/:page/:limit', async (c) => {
-    const { jobTypes } = await needs<{ jobTypes: string }>(c, 'jobTypes')
-    const staff = staffIn(club, c.var.login.storeId, jobTypes.split(',').map(Number) as Job[])
-    const { page, limit } = c.req.param()
-    const records = paged(staff, page, limit).list.map(({ id, fullName, mobile, headImg }) => ({
-      id,
-      sysUserId: id,
-      fullName,
-      mobile,
-      faceUrl: headImg,
-      headImage: headImg,
-    }))
-    return ok({ result: { records } })
   })
 }

@@ -1,15 +1,7 @@
 import dayjs from 'dayjs'
 import { minutesAgo, moment, past } from '../shared/days'
 import { type Life, lifeOf } from './lives.past'
-import type { Member, Visit } from './members'
-
-export const sources = [
-  { channelNo: 1, name: '自然到店' },
-  { channelNo: 2, name: '朋友介绍' },
-  { channelNo: 3, name: '美团' },
-  { channelNo: 4, name: '抖音' },
-  { channelNo: 5, name: '地推活动' },
-]
+import { type Member, sources, type Visit } from './members'
 
 export const tags = [
   { id: 1, name: '减脂' },

@@ -51,6 +51,14 @@ export interface Member {
   visits: Visit[]
 }
 
+export const sources = [
+  { channelNo: 1, name: '自然到店' },
+  { channelNo: 2, name: '朋友介绍' },
+  { channelNo: 3, name: '美团' },
+  { channelNo: 4, name: '抖音' },
+  { channelNo: 5, name: '地推活动' },
+]
+
 /** 1 潜在会员, 2 正式会员, 3 过期会员 */
 export function memberStatus(club: Club, { id }: Member): 1 | 2 | 3 {
   const owned = heldBy(club, id, kinds.card, kinds.course).filter(isBought)

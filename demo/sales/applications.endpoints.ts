@@ -2,12 +2,42 @@ import type { Context } from 'hono'
 import type { Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { checkRejected, type Contract, file, hand } from '../contracts/contracts'
+import { cardProduct } from '../goods/cardProducts'
+import { kinds } from '../goods/goods'
 import { needs, ok, refuse, wrongCall } from '../shared/answers'
+import { clockAt, now } from '../shared/days'
+import { memberOf } from '../shared/people'
+import { nextId } from '../shared/rows'
 import { awaitContract, checkOpen } from '../vouchers/vouchers'
 import { voucherOfContract } from '../vouchers/voucherSales'
 import { applicationOf, type Filed, receivedIds } from './applications'
-import { askFor } from './received'
-import { paymentCodeOf } from './received.endpoints'
+import { sell } from './orders'
+import { dealWays, offlineWays } from './payWays'
+
+interface CardOrder {
+  id: number
+  category: number
+  memberId: number
+  enterpriseId: number | null
+  num: number
+  templateId: number
+  salesId: number
+  managerId: number
+  dealTypeId: number
+  payWayId: number | null
+  sysUserInvoicingLogIds?: number[]
+  dealPrice: number | string
+  shareList: { sysUserId: number; proportion: number }[]
+  endTime: string
+  remark: string
+  signUrl: string | null
+}
+
+const fields = [
+  ...['id', 'category', 'memberId', 'num', 'templateId', 'dealPrice', 'payPrice', 'shareList'],
+  ...['startTime', 'endTime', 'goodsList', 'remark'],
+] as (keyof CardOrder)[]
+const sold = ['salesId', 'managerId', 'dealTypeId', 'signUrl'] as const
 
 export const behindLogin: Endpoints = (side, club) => {
   for (const path of ['staffAddCardContract', 'staffAddCourseContract', 'staffAddGroupingContract'])
@@ -35,31 +65,90 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  /** An application whose money comes by a code, or the rest of an order's. */
-  const shownCode = (c: Context, login: Login, price: unknown, payWay: number, contract?: Contract) => {
-    const record = askFor(club, {
-      storeId: login.storeId,
-      sysUserId: login.person.id,
-      memberId: contract?.sale.memberId,
-      remark: '',
-      goodsName: contract?.sale.goodsName ?? '订单补款',
-      price: Math.round(Number(price) * 100),
-      payWay,
-      payWayName: payWay === 2 ? '支付宝' : '微信支付',
-      memberContractId: contract?.id,
-    })
-    const { price: paid, payWayName } = record
-    const payments = () => (record.missing ? [] : [{ time: record.payTime, price: paid, payWayName }])
-    if (contract) Object.defineProperty(contract.sale, 'payments', { get: payments, enumerable: true })
-    return ok(null, { mapQr: paymentCodeOf(c, club, record) })
+  /** Presents that were prepared, by number, and the order that gave them. */
+  const drafts = new Map<number, { order: CardOrder; login: Login; orderId?: number }>()
+
+  const productOf = ({ id, category }: { id: unknown; category: unknown }) =>
+    cardProduct(id, category) ?? refuse('商品不存在或已下架')
+
+  async function read(c: Context, ...more: (keyof CardOrder)[]) {
+    const order = await needs<CardOrder>(c, ...fields, ...more)
+    productOf(order)
+    if (!Number.isInteger(order.num) || order.num < 1) wrongCall('num is no count')
+    if (order.endTime < clockAt(-12)) refuse('截止日期不能早于今天')
+    return order
   }
-  side.post('/common/getminiqrQr', async (c) => {
-    const sent = await needs<Filed & { payPrice: string; payWay: number }>(c, 'memberContract', 'payPrice', 'payWay')
-    const application = applicationOf(club, c.var.login, sent)
-    return shownCode(c, c.var.login, sent.payPrice, sent.payWay, file(club, application))
+
+  function saleOf(order: CardOrder, { storeId }: Login): Contract['sale'] {
+    const { id, name } = productOf(order)
+    const nameIn = (ways: typeof dealWays, way: number | null) => ways.find((one) => one.id === Number(way))?.name ?? ''
+    const price = Math.round(Number(order.dealPrice) * 100)
+    const isGift = order.category === kinds.giftCard
+    const given = { goodsType: order.category, goodsId: id, name, endTime: order.endTime, giftStatus: 0 }
+    return {
+      storeId,
+      memberId: memberOf(club, order.memberId).id,
+      goodsType: order.category,
+      goodsName: name,
+      dealTypeName: nameIn(dealWays, order.dealTypeId),
+      price,
+      deductions: [],
+      buyMsg: order.remark,
+      payments: order.payWayId ? [{ time: now(), price, payWayName: nameIn(offlineWays, order.payWayId) }] : [],
+      shares: order.shareList.length
+        ? order.shareList.map(({ sysUserId, proportion }) => ({ sysUserId, proportion: Number(proportion) }))
+        : [{ sysUserId: order.salesId, proportion: 100 }],
+      gives: isGift ? Array.from({ length: order.num }, () => given) : [],
+    }
+  }
+
+  for (const [path, category] of [
+    ['staffAddGiftContract', kinds.giftCard],
+    ['staffAddEnterpriseContract', 23],
+  ] as const)
+    side.post(`/staff/order/${path}`, async (c) => {
+      const order = await read(c, ...sold)
+      const { sysUserInvoicingLogIds: receivedIds = [], payWayId, salesId, managerId, signUrl } = order
+      if (order.category !== category) wrongCall(`category ${order.category} is not sold here`)
+      if (Boolean(payWayId) === receivedIds.length > 0) wrongCall('paid neither or both ways')
+      const signatures = { sales: { time: now(), url: signUrl! } }
+      const sale = saleOf(order, c.var.login)
+      const operatorId = c.var.login.person.id
+      const application = { sale, salesId, operatorId, managerId, signatures, json: JSON.stringify(order) }
+      return ok(file(club, application, receivedIds).id)
+    })
+
+  const draftOf = async (c: Context) => {
+    const { memberContractId } = await needs<{ memberContractId: number }>(c, 'memberContractId')
+    return { id: memberContractId, draft: drafts.get(memberContractId) ?? refuse('赠送单不存在或已取消') }
+  }
+
+  side.post('/staff/order/prepareGiftGrant', async (c) => {
+    const order = await read(c)
+    const id = nextId([...drafts.keys()].map((id) => ({ id })))
+    drafts.set(id, { order, login: c.var.login })
+    return ok(id)
   })
-  side.post('/common/getminiqrCollectionQr', async (c) => {
-    const sent = await needs<{ payPrice: string; payWay: number }>(c, 'orderInfoId' as never, 'payPrice', 'payWay')
-    return shownCode(c, c.var.login, sent.payPrice, sent.payWay)
+
+  side.post('/staff/order/giveGiftCard', async (c) => {
+    const { draft } = await draftOf(c)
+    if (draft.orderId) refuse('该礼品卡已赠送')
+    const sale = { ...saleOf(draft.order, draft.login), shares: [] }
+    const salesId = draft.login.person.id
+    const contract = file(club, {
+      sale,
+      salesId,
+      operatorId: salesId,
+      signatures: {},
+      json: JSON.stringify(draft.order),
+    })
+    draft.orderId = contract.orderId = sell(club, contract.sale).id
+    return ok()
+  })
+
+  side.post('/staff/order/cancelGiftGrantDraft', async (c) => {
+    const { id, draft } = await draftOf(c)
+    if (!draft.orderId) drafts.delete(id)
+    return ok({ orderId: draft.orderId })
   })
 }

@@ -1,40 +1,12 @@
 import type { Context } from 'hono'
-import { checkStore } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
-import { memberAddress } from '../shared/memberCodes.endpoints'
-import { memberOf } from '../shared/people'
 import { brand } from '../shared/stores'
 import { yuan } from './orders'
-import { askFor, isVoucher, isWaiting, type Received, secondsLeft, split } from './received'
-
-const rows = (...names: string[]) => names.map((name, n) => ({ id: n + 1, name }))
-export const offlineWays = rows('现金', '刷卡', '银行转账', '对公转账').map(({ id, name }) => ({ id: id + 10, name }))
-export const dealWays = rows('新购', '续费', '老会员推荐', '企业合作')
-/** Douyin's vouchers are not among them. */
-const onlineWays = [...rows('微信支付', '支付宝'), { id: 100, name: '美团核销' }]
-
-// an order of collected money has one payment
-const orderIdOf = ({ id }: Received) => id + 100_000
-const paymentIdOf = ({ id }: Received) => id + 200_000
-
-const cents = (sent: unknown) => {
-  if (!/^\d+(\.\d{1,2})?$/.test(String(sent)) || !(Number(sent) > 0)) wrongCall(`${String(sent)} is no amount`)
-  return Math.round(Number(sent) * 100)
-}
+import { orderIdOf, paymentIdOf, payTextOf } from './paymentCodes'
+import { isVoucher, isWaiting, type Received, secondsLeft, split } from './received'
 
 const orderStates = { awaited: 1, cancelled: 3, refunded: 4 }
-
-const payTextOf = (c: Context, club: Club, { id }: Received) =>
-  memberAddress(c, club, { page: 'pages/global/quickPay', scene: String(id) })
-
-/** What the app draws for the payer, and how it asks whether the money has come. */
-export const paymentCodeOf = (c: Context, club: Club, record: Received, isXcxPay?: 1) => ({
-  qRcode: isXcxPay ? String(record.id) : payTextOf(c, club, record),
-  orderInfo: { id: orderIdOf(record) },
-  orderPayDetail: { id: paymentIdOf(record) },
-  difference: secondsLeft(record),
-})
 
 function rowOf(c: Context, club: Club, record: Received) {
   const { id, memberId, missing, total, memberContractId } = record
@@ -100,51 +72,5 @@ export const behindLogin: Endpoints = (side, club) => {
       sent.splitAmounts.map((price) => Math.round(Number(price) * 100)),
     )
     return ok()
-  })
-
-  side.get('/staff/pcApi/orderPayWayList/:page/:limit', (c) =>
-    ok(paged(offlineWays, c.req.param('page'), c.req.param('limit'))),
-  )
-  side.get('/staff/pcApi/dealWayList/:page/:limit', (c) =>
-    ok(paged(dealWays, c.req.param('page'), c.req.param('limit'))),
-  )
-  side.post('/common/openManagementOnlinePaymentGet', async (c) => {
-    await needs(c, 'brandId')
-    return ok(1, { onlineList: onlineWays })
-  })
-
-  side.post('/common/getQuickPayQr', async (c) => {
-    const sent = await needs<{
-      storeId: unknown
-      payWay: number
-      payPrice: string
-      remark: string
-      goodsName?: string
-      isXcxPay?: 1
-    }>(c, 'storeId', 'payWay', 'paySource' as never, 'payPrice', 'remark')
-    checkStore(c.var.login, sent.storeId)
-    if (sent.payWay !== 1 && sent.payWay !== 2) wrongCall(`nobody pays by the way ${sent.payWay}`)
-    const record = askFor(club, {
-      storeId: c.var.login.storeId,
-      sysUserId: c.var.login.person.id,
-      goodsName: sent.goodsName || '快速开单收款',
-      price: cents(sent.payPrice),
-      payWay: sent.payWay,
-      payWayName: onlineWays[sent.payWay - 1].name,
-      remark: sent.remark,
-    })
-    return ok(null, { mapQr: paymentCodeOf(c, club, record, sent.isXcxPay) })
-  })
-
-  side.post('/common/checkOrder', async (c) => {
-    const { orderId, orderDetailId } = await needs(c, 'orderId', 'orderDetailId', 'isCancel')
-    const record =
-      club.received.find((one) => orderIdOf(one) === Number(orderId) && paymentIdOf(one) === Number(orderDetailId)) ??
-      refuse('订单不存在')
-    const { memberContractId, memberId } = record
-    return ok(null, {
-      orderPayDetail: { id: paymentIdOf(record), detailStatus: record.missing ? 1 : 2 },
-      ...(memberContractId && { memberContractId, memberName: memberOf(club, memberId).fullName }),
-    })
   })
 }

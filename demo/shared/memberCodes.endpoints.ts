@@ -1,29 +1,9 @@
 import type { Context } from 'hono'
 import { html } from 'hono/html'
-import { networkInterfaces } from 'node:os'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
-import { needs, ok, wrongCall } from './answers'
+import { needs, ok } from './answers'
 import { codePicture } from './codePicture'
-import { type MemberCode, type MemberView, memberPages, refusingPages, viewOf } from './memberPhone'
-
-/** A phone cannot find this machine by the name that it has for itself. */
-function originFor({ req }: Context) {
-  const url = new URL(req.url)
-  if (['localhost', '127.0.0.1'].includes(url.hostname)) {
-    const addresses = Object.values(networkInterfaces()).flatMap((all) => all ?? [])
-    const seen = addresses.find(({ family, internal }) => family === 'IPv4' && !internal)
-    if (seen) url.hostname = seen.address
-  }
-  return url.origin
-}
-
-/** What a code has to say so that a phone opens the page of the mini program. */
-export function memberAddress(c: Context, { memberCodes }: Club, { page, scene }: MemberCode) {
-  if (!(page in memberPages)) wrongCall(`the members' mini program has no ${page}`)
-  const isSame = (one: MemberCode) => one.page === page && one.scene === scene
-  if (!memberCodes.some(isSame)) memberCodes.push({ page, scene })
-  return `${originFor(c)}/demo/member/${memberCodes.findIndex(isSame) + 1}`
-}
+import { memberAddress, type MemberCode, type MemberView, refusingPages, viewOf } from './memberPhone'
 
 export const behindLogin: Endpoints = (side, club) => {
   async function draw(c: Context) {

@@ -1,3 +1,5 @@
+import type { Context } from 'hono'
+import { networkInterfaces } from 'node:os'
 import type { Club } from '../club'
 import { reject, sign } from '../contracts/contracts'
 import { depositView } from '../promotion/deposits'
@@ -6,7 +8,7 @@ import { yuan } from '../sales/orders'
 import { pay, secondsLeft } from '../sales/received'
 import { transferView } from '../transfers/memberTransfer'
 import { bindVoucher, redemptionOf, voucherStatus } from '../vouchers/vouchers'
-import { refuse } from './answers'
+import { refuse, wrongCall } from './answers'
 import { memberOf } from './people'
 import { writtenName } from './signatures'
 
@@ -80,6 +82,25 @@ export const refusingPages = ['pages/mine/deposit/payment', ...promotedPages]
 export interface MemberCode {
   page: string
   scene: string
+}
+
+/** A phone cannot find this machine by the name that it has for itself. */
+function originFor({ req }: Context) {
+  const url = new URL(req.url)
+  if (['localhost', '127.0.0.1'].includes(url.hostname)) {
+    const addresses = Object.values(networkInterfaces()).flatMap((all) => all ?? [])
+    const seen = addresses.find(({ family, internal }) => family === 'IPv4' && !internal)
+    if (seen) url.hostname = seen.address
+  }
+  return url.origin
+}
+
+/** What a code has to say so that a phone opens the page of the mini program. */
+export function memberAddress(c: Context, { memberCodes }: Club, { page, scene }: MemberCode) {
+  if (!(page in memberPages)) wrongCall(`the members' mini program has no ${page}`)
+  const isSame = (one: MemberCode) => one.page === page && one.scene === scene
+  if (!memberCodes.some(isSame)) memberCodes.push({ page, scene })
+  return `${originFor(c)}/demo/member/${memberCodes.findIndex(isSame) + 1}`
 }
 
 export const viewOf = (club: Club, { page, scene }: MemberCode) => memberPages[page](club, scene)

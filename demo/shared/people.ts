@@ -1,6 +1,5 @@
 import type { Club } from '../club'
-import type { Member } from '../members/members'
-import { sources } from '../members/members.past'
+import { type Member, sources } from '../members/members'
 import { refuse } from './answers'
 import type { Job, StaffMember } from './staff'
 

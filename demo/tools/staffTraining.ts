@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { moment, now, past } from '../shared/days'
+import { now } from '../shared/days'
 import { earn } from './points'
 
 export interface StaffTraining {
@@ -15,38 +15,6 @@ export interface StaffTraining {
 }
 
 const POINTS = 10
-const guests = '白露 段誉之 方圆 顾盼 洪亮 季晓风 柯南星 黎明阳 莫言深 倪虹 庞博文 秦朗 阮清 尚进'.split(' ')
-
-type Row = [daysAgo: number, title: string, start: string | undefined, end: string, people: number]
-// prettier-ignore
-const told: Row[] = [
-  [0, '体态改善课程：评估流程与沟通示范', '09:00', '10:30', 40],
-  [0, '急救与AED使用', '15:00', '17:00', 12],
-  [0, '新版合同“签署”答疑 & 50%案例', undefined, '', 0],
-  [1, '减脂营养基础', '10:00', '11:30', 18],
-  [6, '前台接待话术', '14:00', '15:00', 9],
-  [40, '年度总结会', '09:30', '12:00', 30],
-]
-
-export const pastTrainings = ({ staff, stores }: Club): StaffTraining[] =>
-  told.map(([daysAgo, title, start, end, peopleNum], n) => ({
-    id: n + 1,
-    storeId: stores[0].id,
-    title,
-    day: moment(-daysAgo).slice(0, 10),
-    startTime: start && moment(-daysAgo, start),
-    endTime: start && moment(-daysAgo, end),
-    peopleNum,
-    code: `train-${n + 1}`,
-    joined: [
-      ...staff.slice(4, n ? 9 : undefined).map(({ id, fullName }) => ({ sysUserId: id, name: fullName })),
-      ...(n ? [] : [...guests, ...guests.map((name) => `${name}（湖畔）`)].map((name) => ({ name }))),
-    ].map((person, place) => ({
-      ...person,
-      signType: place % 3 === 2 ? 2 : 1,
-      signTime: past(-daysAgo, `08:${String(10 + place).padStart(2, '0')}`),
-    })),
-  }))
 
 /** Why it did not go, or nothing. */
 export function signIn(club: Club, code: string, sysUserId: number) {

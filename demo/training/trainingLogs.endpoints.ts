@@ -1,8 +1,11 @@
+import type { LogsQuery, LogTotalsQuery } from '@/api/trainingLogs'
+import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
-import { staffName } from '../shared/people'
-import { bookedAt, keepLog, lessonCard, type LogContent, logAnswer, privateBooking } from './trainingLogs'
-import { checkMovements, templateOf, type TemplateMovement, type TrainingTemplate } from './trainingTemplates'
+import { memberOf, staffName } from '../shared/people'
+import { type LoggedLesson, loggedLessons } from './loggedLessons'
+import { bookedAt, keepLog, lessonCard, logAnswer, type LogContent, privateBooking } from './trainingLogs'
+import { checkMovements, type TemplateMovement, templateOf, type TrainingTemplate } from './trainingTemplates'
 
 interface Sent extends LogContent {
   id?: unknown
@@ -92,4 +95,67 @@ export const behindLogin: Endpoints = (side, club) => {
     Object.assign(log.content!, { trainingTemplateId: template.id, trainingTemplateName: template.name })
     return ok()
   })
+
+  function lessonsOf(login: Login, sent: LogTotalsQuery) {
+    checkStore(login, sent.storeId)
+    if (!sent.endTime.endsWith(' 23:59:59')) wrongCall('endTime has no time of day')
+    return loggedLessons(club, { ...sent, hasLog: true }, login)
+  }
+
+  function count(lessons: LoggedLesson[]) {
+    const ended = new Set(club.logs.map(({ isEnd, appointmentId }) => isEnd && appointmentId))
+    const completedCount = lessons.filter(([, { id }]) => ended.has(id)).length
+    return { completedCount, completedCountNo: lessons.length - completedCount, count: lessons.length }
+  }
+
+  const asked = ['storeId', 'startTime', 'endTime', 'page', 'limit'] as const
+  side.post('/staff/training/logListCount', async (c) =>
+    ok(count(lessonsOf(c.var.login, await needs<LogTotalsQuery>(c, ...asked)))),
+  )
+
+  side.post('/staff/training/logListSysUserCount', async (c) => {
+    const lessons = lessonsOf(c.var.login, await needs<LogTotalsQuery>(c, ...asked))
+    const coaches = club.staff.filter(({ id }) => lessons.some(([{ sysUserId }]) => sysUserId === id))
+    return ok(
+      coaches.map(({ id, fullName, nickName, dept }) => ({
+        sysUserId: id,
+        fullName,
+        nickName,
+        dept,
+        ...count(lessons.filter(([{ sysUserId }]) => sysUserId === id)),
+      })),
+    )
+  })
+
+  function lessonRow([lesson, booking]: LoggedLesson) {
+    const { id, memberId, holdingId } = booking
+    const { name, sysUserId, startTime } = lesson
+    const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
+    const log = club.logs.find(({ appointmentId }) => appointmentId === id)
+    return {
+      appointId: id,
+      mCourseId: holdingId,
+      logId: log?.id ?? '',
+      num: log?.num,
+      isEnd: log?.isEnd ?? 0,
+      sysUserId,
+      memberName: fullName,
+      mobile,
+      faceUrl,
+      headImage,
+      courseName: name,
+      fullName: staffName(club, sysUserId),
+      appointTime: bookedAt(lesson, booking),
+      startTime,
+    }
+  }
+
+  for (const path of ['logList', 'logListByPlanId'])
+    side.post(`/staff/training/${path}`, async (c) => {
+      const asked = await needs<LogsQuery>(c, 'page', 'limit', 'keyWord')
+      const rows = loggedLessons(club, asked, c.var.login)
+        .map(lessonRow)
+        .filter(({ isEnd }) => asked.isEnd === undefined || isEnd === asked.isEnd)
+      return ok(paged(rows, asked.page, asked.limit))
+    })
 }

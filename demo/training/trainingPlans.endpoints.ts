@@ -1,10 +1,7 @@
-import type { LogsQuery } from '@/api/trainingLogs'
 import type { PlanForm, PlansQuery } from '@/api/trainingPlans'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
-import { isCalled, memberOf, staffName } from '../shared/people'
-import { type LoggedLesson, loggedLessons } from './loggedLessons'
-import { bookedAt } from './trainingLogs'
+import { isCalled, memberOf } from '../shared/people'
 import { enrolment, enrolments, keepPlan, planRecord } from './trainingPlans'
 
 export const behindLogin: Endpoints = (side, club) => {
@@ -59,36 +56,4 @@ export const behindLogin: Endpoints = (side, club) => {
     await kept(sent, planOf(sent.id).id)
     return ok()
   })
-
-  function lessonRow([lesson, booking]: LoggedLesson) {
-    const { id, memberId, holdingId } = booking
-    const { name, sysUserId, startTime } = lesson
-    const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
-    const log = club.logs.find(({ appointmentId }) => appointmentId === id)
-    return {
-      appointId: id,
-      mCourseId: holdingId,
-      logId: log?.id ?? '',
-      num: log?.num,
-      isEnd: log?.isEnd ?? 0,
-      sysUserId,
-      memberName: fullName,
-      mobile,
-      faceUrl,
-      headImage,
-      courseName: name,
-      fullName: staffName(club, sysUserId),
-      appointTime: bookedAt(lesson, booking),
-      startTime,
-    }
-  }
-
-  for (const path of ['logList', 'logListByPlanId'])
-    side.post(`/staff/training/${path}`, async (c) => {
-      const asked = await needs<LogsQuery>(c, 'page', 'limit', 'keyWord')
-      const rows = loggedLessons(club, asked, c.var.login)
-        .map(lessonRow)
-        .filter(({ isEnd }) => asked.isEnd === undefined || isEnd === asked.isEnd)
-      return ok(paged(rows, asked.page, asked.limit))
-    })
 }

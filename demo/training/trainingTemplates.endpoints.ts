@@ -128,4 +128,13 @@ export const behindLogin: Endpoints = (side, club) => {
     }
     return ok()
   })
+
+  side.post('/staff/StaffController/getIsTrainingLog', (c) => ok(c.var.login.person.templateFlag))
+
+  side.post('/staff/StaffController/setIsTrainingLog', async (c) => {
+    const { val } = await needs(c, 'val')
+    if (val !== 0 && val !== 1) wrongCall('val is neither 0 nor 1')
+    c.var.login.person.templateFlag = val
+    return ok()
+  })
 }

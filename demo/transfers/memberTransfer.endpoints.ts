@@ -1,7 +1,7 @@
 import type { TransferApplication, TransfersQuery } from '@/api/memberTransfer'
 import { type Login, postOf } from '../account/login'
 import type { Endpoints } from '../club'
-import { offlineWays } from '../sales/received.endpoints'
+import { offlineWays } from '../sales/payWays'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import {
   clubTime,

@@ -1,0 +1,93 @@
+import { scheduledClass } from '../classes/classRows'
+import type { Club } from '../club'
+import type { Member } from '../members/members'
+import { dayText, minutesAgo, moment } from '../shared/days'
+import type { Job } from '../shared/staff'
+import { type Login, membersOf } from './login'
+
+interface Message {
+  /** 1 system, 2 order, 3 course */
+  type: 1 | 2 | 3
+  title: string
+  sendMsg: string
+  /** The screen that it leads to, and what that needs. */
+  payload?: { page: string; [field: string]: unknown }
+}
+
+/** One day's messages to a staff member; between them they lead to every screen that a message can open. */
+export function messagesOf(club: Club, storeId: number, day: number, staffId: number, member: Member): Message[] {
+  const { id, fullName } = member
+  const date = dayText(day)
+  const booked = club.classes.filter((one) => one.storeId === storeId && one.bookings.length)
+  const next = (kind: number) => {
+    const all = booked.filter((one) => one.kind === kind)
+    return scheduledClass(club, all.find(({ startTime }) => startTime > moment(day)) ?? all[0])
+  }
+  const [lesson, group] = [next(1), next(2)]
+  const { memberCourseId, sysUserId, startTime } = lesson
+  return [
+    {
+      type: 3,
+      title: '私教预约成功',
+      sendMsg: `${lesson.memberName} 预约了${lesson.coachName}教练 ${startTime.slice(0, 16)} 的${lesson.courseName}。`,
+      payload: { page: 'memberCourseAppointment', memberCourseId, sysUserId, startTime },
+    },
+    {
+      type: 3,
+      title: '团课预约提醒',
+      sendMsg: `${group.startTime.slice(0, 16)} 的${group.courseName}已有 ${group.reserved} 人预约。`,
+      payload: { page: 'memberGroupAppointment', memberGroupId: group.memberCourseId },
+    },
+    {
+      type: 2,
+      title: '订单支付成功',
+      sendMsg: `${fullName} 的订单已支付，点击查看会员档案。`,
+      payload: { page: 'memberid', memberId: id },
+    },
+    {
+      type: 1,
+      title: '会员分配通知',
+      sendMsg: `${date} 有新会员分配给您，请及时联系。`,
+      payload: { page: 'distribution', date },
+    },
+    {
+      type: 1,
+      title: '会员卡即将到期',
+      sendMsg: '有会员的会籍卡将在一周内到期，请跟进续费。',
+      payload: { page: 'memberCardList', date },
+    },
+    {
+      type: 1,
+      title: '私教课余量提醒',
+      sendMsg: '有会员的私教课只剩 3 节，请跟进续课。',
+      payload: { page: 'memberCourseList' },
+    },
+    { type: 1, title: '销售报表', sendMsg: '您的销售报表已更新。', payload: { page: 'reportform' } },
+    {
+      type: 1,
+      title: '体测待跟进',
+      sendMsg: '有会员完成了智能体测，等待您的跟进。',
+      payload: { page: 'aiBodyTestFollow', staffId },
+    },
+    { type: 1, title: '系统维护', sendMsg: '今晚 23:30 至 24:00 系统升级，期间可能无法收款，请提前安排。' },
+  ]
+}
+
+/** The front desk neither sells nor teaches. */
+const readers: Record<Message['type'], Job[]> = { 1: [1, 2, 3, 4, 5], 2: [2, 3, 5], 3: [3, 4, 5] }
+
+/** The last four days', newest first. */
+export function noticesOf(club: Club, login: Login, type: Message['type']) {
+  const { id, job } = login.person
+  if (!job.some((job) => readers[type].includes(job))) return []
+  const members = [...membersOf(club, login), ...club.members]
+  return [0, 1, 2, 3].flatMap((ago) =>
+    messagesOf(club, login.storeId, -ago, id, members[ago])
+      .filter((message) => message.type === type)
+      .map(({ payload, ...message }, place) => ({
+        ...message,
+        sendTime: minutesAgo(ago * 24 * 60 + place * 50 + 12),
+        pageParam: payload && JSON.stringify(payload),
+      })),
+  )
+}

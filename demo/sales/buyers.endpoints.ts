@@ -1,0 +1,26 @@
+import type { Endpoints } from '../club'
+import { enterpriseBuyers } from '../goods/cardProducts'
+import { needs, ok } from '../shared/answers'
+import { isCalled, memberOf } from '../shared/people'
+
+/** Who can buy. */
+export const behindLogin: Endpoints = (side, club) => {
+  side.get('/staff/order/buyByMember', async (c) => {
+    const { keyWord = '' } = await needs<{ keyWord?: string }>(c)
+    const { storeId } = c.var.login
+    return ok(
+      club.members
+        .filter((member) => member.storeId === storeId && isCalled(member, keyWord))
+        .map(({ id, fullName, nickName, mobile, headImage, sex, idCard }) => {
+          return { id, fullName, nickName, mobile, headImage, sex, idCard }
+        }),
+    )
+  })
+
+  side.post('/grouping/groupingInfo/groupingMemberTrumpetList', async (c) => {
+    const { memberId, keyWord = '' } = await needs<{ memberId: number; keyWord?: string }>(c, 'memberId')
+    return ok(null, { page: { list: memberOf(club, memberId).children.filter(({ name }) => name.includes(keyWord)) } })
+  })
+
+  side.post('/staff/order/enterpriseBuyerList', (c) => ok(enterpriseBuyers(club, c.var.login.storeId)))
+}
