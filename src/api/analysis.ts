@@ -11,10 +11,10 @@ export interface DashboardFilter extends Period {
   sysUserIdList?: Id[]
 }
 
-/** Percentages against the period before and the year before. */
+/** Percentages against the period before and the year before; null where there is nothing to compare with. */
 interface Trend {
-  qoq: Figure
-  yoy: Figure
+  qoq: Figure | null
+  yoy: Figure | null
 }
 type Counted = Trend & { count: number }
 type Paid = Trend & { pay: Figure }

@@ -25,8 +25,12 @@ export interface CoachClasses {
   signNums: number
   notSignNums: number
 }
+/** The rows stand there under both names. */
 export const classDataList = (page: number, limit: number, query: ClassDataQuery) =>
-  get<ApiResponse<Records<CoachClasses>>>(at`/staff/StaffController/classDataList/${page}/${limit}`, query)
+  get<ApiResponse<Records<CoachClasses> & List<CoachClasses>>>(
+    at`/staff/StaffController/classDataList/${page}/${limit}`,
+    query,
+  )
 
 export interface TaughtClass {
   memberName: string

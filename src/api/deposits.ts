@@ -5,7 +5,8 @@ import type { Figure, Named, PageAnswer, Paged, Period } from './types'
 export interface Deposit extends Named {
   status: number
   type: number
-  price: Figure
+  /** Null where the staff name the amount. */
+  price: Figure | null
   endTime: string
 }
 export const prepayList = (query: Paged & { storeId: Id }) => post<PageAnswer<Deposit>>(at`/staff/prepay/list`, query)

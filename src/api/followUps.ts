@@ -32,11 +32,11 @@ export interface FollowRecord {
   headImage: string
   followCreateTime: string
   aiGenerateCount: number
-  postureAssess: string
-  height: Figure
-  weight: Figure
-  bmi: Figure
-  bodyTestTime: string
+  postureAssess?: string
+  height?: Figure
+  weight?: Figure
+  bmi?: Figure
+  bodyTestTime?: string
   followStatus: number | string
   failReason?: string | null
   target: Figure
@@ -54,7 +54,7 @@ export interface FollowDetail {
   fsaleName: string
   target: Figure
   fcoachName: string
-  consumption: Figure
+  consumption: Figure | null
   followStatus: number | string
 }
 export const aiBodyTestFollowDetail = (query: { memberId: Id; followRecordId: Id }) =>

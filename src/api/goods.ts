@@ -52,6 +52,7 @@ export interface SmallGroup {
   courseType: number
   days?: number
   validitDay?: number
+  coachList?: SysUser[] | null
 }
 export const openOrderPrivateTeamList = (query: GoodsQuery & { statusList: number[] }) =>
   post<PageAnswer<SmallGroup>>(at`/grouping/groupingInfo/list`, query)

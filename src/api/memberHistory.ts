@@ -12,6 +12,7 @@ export interface OrderLine {
   payTime: string
   salesName: string
   price: Figure
+  orderStatus: OrderDetail['orderStatus']
 }
 export const memberQueryOrderList = (page: number, limit: number, query: OfMember) =>
   get<ApiResponse<Result<OrderLine>>>(at`/member/MemberController/memberQueryOrderList/${page}/${limit}`, query)

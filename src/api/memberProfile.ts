@@ -65,10 +65,10 @@ export interface Portrait {
   avgPrice: Figure
   inStoreDays: Figure
   totalCourseCount: Figure
-  lastPayTime: string
-  lastInStoreTime: string
-  lastCourseTime: string
-  lastOnlineTime: string
+  lastPayTime?: string
+  lastInStoreTime?: string
+  lastCourseTime?: string
+  lastOnlineTime?: string
 }
 export const memberPortrait = (query: InStore) =>
   get<ApiResponse<Portrait>>(at`/member/MemberController/basic/portrait/${query.memberId}/${query.storeId}`, query)

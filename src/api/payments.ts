@@ -17,15 +17,10 @@ export interface PayableOrder {
   summary: string
   subjectName: string
   payeeName: string
-  applicantName: string
   submitTime: string
-  createTime: string
-  lastPayTime: string
-  agreedPayDate: string
-  planName: string
+  agreedPayDate?: string
   totalAmount: MoneyText
   deductionAmount: MoneyText
-  cashPayableAmount: MoneyText
   paidAmount: MoneyText
   remainingAmount: MoneyText
   /** 1 normal, 2 cancelled, 3 nothing to pay. */
@@ -35,11 +30,18 @@ export interface PayableOrder {
   /** 1 marked as to be paid; the filter says 2 for all others. */
   pendingPayStatus: number
   overdue: boolean
+  version: number | string
+  canPay: boolean
+}
+export interface PayableDetail extends PayableOrder {
+  applicantName: string
+  createTime: string
+  lastPayTime: string
+  planName: string
+  cashPayableAmount: MoneyText
   remark: string
   stores: { id: Id; storeName: string; allocationPercent: number | string }[]
   deductions: Deduction[]
-  version: number | string
-  canPay: boolean
 }
 export interface Deduction {
   id: Id
@@ -48,19 +50,20 @@ export interface Deduction {
   /** 2 withdrawn. */
   recordStatus: number
   remark: string
-  revokeReason: string
+  revokeReason?: string
 }
 export interface PaymentRecord {
   id: Id
   amount: MoneyText
   /** 2 withdrawn. */
   recordStatus: number
-  payTime: string
+  /** Missing in a sum of former payments, as is the channel. */
+  payTime?: string
   /** 3 a sum of former payments. */
   recordSource: number
-  payChannel: string
+  payChannel?: string
   remark: string
-  revokeReason: string
+  revokeReason?: string
 }
 
 /** What a payment says beside its amount. */
@@ -174,7 +177,7 @@ async function call<Info>(path: string, data: object = {}, method = 'GET') {
 
 /** Who pays here and whether the service lets him. Everything kept for him is kept under this identity. */
 export async function overview() {
-  const info = await call<(Partial<PaymentIdentity> & { canPay: boolean }) | undefined>(at`/staff/payment/overview`)
+  const info = await call<{ brandId?: Id; operatorId?: Id; canPay: boolean } | undefined>(at`/staff/payment/overview`)
   // an id that is missing must not become the text "undefined", under which everybody would meet
   if (info)
     store('staffPaymentIdentity', { brandId: String(info.brandId ?? ''), operatorId: String(info.operatorId ?? '') })
@@ -183,7 +186,7 @@ export async function overview() {
 export const moduleState = () => call<ModuleState>(at`/staff/payment/moduleState`)
 export const orders = (query: Paged & { tab: string; keyword: string }) =>
   call<{ summary: OrderTotals; page: List<PayableOrder> }>(at`/staff/payment/orders`, query, 'POST')
-export const detail = (id: string) => call<PayableOrder>(at`/staff/payment/orders/${id}`)
+export const detail = (id: string) => call<PayableDetail>(at`/staff/payment/orders/${id}`)
 export const records = (query: Paged & { orderId: string }) =>
   call<{ page: List<PaymentRecord> }>(at`/staff/payment/records`, query, 'POST')
 export const options = (query: Paged & { kind: string; keyword: string }) =>
@@ -194,4 +197,4 @@ export const batchPreview = (orderIds: string[]) =>
 export const batchConfirm = (payload: BatchPayload) =>
   call<BatchOutcome | undefined>(at`/staff/payment/batchConfirm`, payload, 'POST')
 export const batchResult = (requestId: string) =>
-  call<BatchOutcome | undefined>(at`/staff/payment/batchResult`, { requestId })
+  call<Partial<BatchOutcome> | undefined>(at`/staff/payment/batchResult`, { requestId })

@@ -6,7 +6,6 @@ import type { Figure, Row } from './types'
 export interface Profit {
   storeId: Id
   storeName: string
-  month: string
   income: Figure
   expense: Figure
   balanceAmount: Figure
@@ -14,9 +13,12 @@ export interface Profit {
   storeRetained: Figure
   bonusTotal: Figure
 }
+export interface MonthlyProfit extends Profit {
+  month: string
+}
 export interface Profits {
   /** By store and month. */
-  allList?: Profit[] | null
+  allList?: MonthlyProfit[] | null
   /** By store. */
   sumList?: Profit[] | null
   /** The same of the period before. */

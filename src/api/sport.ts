@@ -42,7 +42,7 @@ export interface SportRecord {
   /** A second name of the day. */
   day2: string
   titile: string
-  status: string
+  status?: string
   time: string
   detail: string
 }

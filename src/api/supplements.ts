@@ -11,8 +11,9 @@ export interface PartPaidOrder {
   totalPrice: Figure
   payPrice: Figure
   remark: string
-  memberContractId: Id
-  approvalStatus: number
+  /** Missing where it was sold without a contract. */
+  memberContractId?: Id
+  approvalStatus?: number
 }
 export const partPayedOrderList = (query: Paged & Partial<Period> & { keyword: string; sysUserId?: Id }) =>
   post<ApiResponse<List<PartPaidOrder>>>(at`/staff/order/partPayedOrderList`, query)

@@ -81,8 +81,8 @@ export interface BookedLesson {
   startTime: string
   storeName: string
   trainingPlanName: string
-  num: number
-  brandLogo: string
+  num?: number
+  brandLogo?: string
 }
 export const logDetailMember = (query: { appointmentId: Id }) =>
   post<ApiResponse<BookedLesson>>(at`/staff/training/appointmentDetail/${query.appointmentId}`, query)

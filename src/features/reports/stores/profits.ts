@@ -1,4 +1,4 @@
-import type { Profit, Profits } from '@/api/profits'
+import type { MonthlyProfit, Profit, Profits } from '@/api/profits'
 import type { Id } from '@/api/session'
 import type { Figure } from '@/api/types'
 import { amountOf, cut, exact } from '@/shared/lib/money'
@@ -21,7 +21,7 @@ export interface StoreProfit extends Amounts {
   storeId: Id
   storeName: string
   /** Of all stores: their months, to be ranked. */
-  months?: Profit[]
+  months?: MonthlyProfit[]
 }
 
 /** Each step is cut to whole cents. */
@@ -43,7 +43,7 @@ export function profitReport({ allList, sumList, lastSumList }: Profits) {
 }
 
 /** The months of all stores, the best first. */
-export const ranking = (months: Profit[], key: ProfitKey) =>
+export const ranking = (months: MonthlyProfit[], key: ProfitKey) =>
   months
     .map((row) => ({ title: `${row.month?.slice(0, 7) ?? ''}-${row.storeName}`, money: row[key] ?? 0 }))
     .sort((one, other) => amountOf(other.money).cmp(amountOf(one.money)))
