@@ -1,3 +1,4 @@
+import type * as api from '@/api/account'
 import type { Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
 import type { StaffMember } from '../shared/staff'
@@ -7,25 +8,29 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/auth/info', (c) => {
     const { storeId, permissions, dataAuthority } = postOf(c.var.login)
     const storeName = club.stores.find(({ id }) => id === storeId)?.name
-    return ok(null, { permissions, dataAuthority, storeId, storeName })
+    return ok<typeof api.getMaxDataPerm>(null, { permissions, dataAuthority, storeId, storeName })
   })
 
-  side.get('/auth/storeList', (c) => ok(storesOf(club, c.var.login).map(({ id, name }) => ({ id, name }))))
+  side.get('/auth/storeList', (c) =>
+    ok<typeof api.userStoreList>(storesOf(club, c.var.login).map(({ id, name }) => ({ id, name }))),
+  )
 
   side.get('/auth/change/:id', (c) => {
     const { login } = c.var
     const store = storesOf(club, login).find(({ id }) => String(id) === c.req.param('id'))
     if (!store) refuse('您没有该门店的权限')
     login.storeId = store.id
-    return ok(staffRecord(club, login))
+    return ok<typeof api.changeStore>(staffRecord(club, login))
   })
 
-  side.get('/common/getPushDeviceId', (c) => ok(club.pushIds.get(c.var.login.person.id) ?? ''))
+  side.get('/common/getPushDeviceId', (c) =>
+    ok<typeof api.getPushDeviceId>(club.pushIds.get(c.var.login.person.id) ?? ''),
+  )
 
   side.post('/common/getEntrance', async (c) => {
     const { entranceName, storeId } = await needs(c, 'entranceName', 'storeId')
     const store = club.stores.find(({ id }) => id === Number(storeId))
-    return ok(store?.entrances[String(entranceName)] ? 1 : 0)
+    return ok<typeof api.getEntrance>(store?.entrances[String(entranceName)] ? 1 : 0)
   })
 
   side.get('/member/MemberController/changePosition/:position', (c) => {
@@ -38,7 +43,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.get('/staff/StaffController/querySysUserInfo', (c) => {
     const { id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval } = c.var.login.person
-    return ok({ userId: id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval })
+    return ok<typeof api.baseInfo>({ userId: id, fullName, nickName, headImg, sex, intro, mobile, dept, job, approval })
   })
 
   side.post('/staff/StaffController/updateSysUserInfo', async (c) => {

@@ -1,3 +1,4 @@
+import type * as api from '@/api/anonymous'
 import type { OutsideEndpoints } from '../club'
 import { needs, ok, wrongCall } from '../shared/answers'
 import { encrypt } from './key'
@@ -26,11 +27,14 @@ export const outside: OutsideEndpoints = (app) => {
     const agreement = agreements[c.req.param('type')]
     if (!agreement) wrongCall('no such agreement')
     const [title, paragraphs] = agreement
-    return ok({ content: `<h2>${title}</h2>${paragraphs.map((text) => `<p>${text}</p>`).join('')}` })
+    return ok<typeof api.getProtocolInfo>({
+      content: `<h2>${title}</h2>${paragraphs.map((text) => `<p>${text}</p>`).join('')}`,
+    })
   })
 
   app.post('/management-api/auth/encrypt', async (c) => {
     const { password } = await needs(c, 'password')
-    return ok(null, { passwordEnc: encrypt(String(password)) })
+    // the app's function hands on this text alone
+    return Response.json({ code: 0, passwordEnc: encrypt(String(password)) })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/login'
 import { createHash } from 'node:crypto'
 import { smsCode } from '../accounts'
 import type { Club, Endpoints } from '../club'
@@ -35,7 +36,7 @@ export const beforeLogin: Endpoints = (side, club) => {
   side.post('/management-api/auth/getAccessToken', async (c) => {
     const { mobile, rand, signature } = await needs(c, 'mobile', 'rand', 'signature', 'clientType', 'appVerNum')
     if (signature !== sha256(`${signingSalt}${mobile}${rand}`)) refuse('签名错误')
-    return ok(null, { accessToken: accessTokenOf(String(mobile)) })
+    return ok<typeof api.getCodeAc>(null, { accessToken: accessTokenOf(String(mobile)) })
   })
 
   side.get('/management-api/auth/sendSmsCode/:mobile/:type/:accessToken', (c) => {
@@ -65,7 +66,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { mobile, code } = await needs<{ mobile: string; code: string }>(c, 'mobile', 'code')
     if (mobile !== c.var.login.person.mobile) refuse('手机号与当前账号不符')
     check(club, mobile, FOR_CHANGE, code)
-    return ok({ memberChangeMobileToken: changeTokenOf(mobile) })
+    return ok<typeof api.checkPhone>({ memberChangeMobileToken: changeTokenOf(mobile) })
   })
 
   side.post('/management-api/api/mine/changeMobile', async (c) => {

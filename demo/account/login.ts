@@ -1,3 +1,4 @@
+import type { userLogin } from '@/api/login'
 import { randomUUID } from 'node:crypto'
 import type { Class } from '../classes/classes'
 import type { Club } from '../club'
@@ -68,4 +69,4 @@ export function staffRecord(club: Club, login: Login) {
 }
 
 export const loginAnswer = (club: Club, login: Login) =>
-  ok(null, { token: login.token, user: { user: staffRecord(club, login) } })
+  ok<typeof userLogin>(null, { token: login.token, user: { user: staffRecord(club, login) } })

@@ -1,3 +1,4 @@
+import type { Notice } from '@/api/notices'
 import { scheduledClass } from '../classes/classRows'
 import type { Club } from '../club'
 import type { Member } from '../members/members'
@@ -77,15 +78,16 @@ export function messagesOf(club: Club, storeId: number, day: number, staffId: nu
 const readers: Record<Message['type'], Job[]> = { 1: [1, 2, 3, 4, 5], 2: [2, 3, 5], 3: [3, 4, 5] }
 
 /** The last four days', newest first. */
-export function noticesOf(club: Club, login: Login, type: Message['type']) {
+export function noticesOf(club: Club, login: Login, type: Message['type']): Notice[] {
   const { id, job } = login.person
   if (!job.some((job) => readers[type].includes(job))) return []
   const members = [...membersOf(club, login), ...club.members]
   return [0, 1, 2, 3].flatMap((ago) =>
     messagesOf(club, login.storeId, -ago, id, members[ago])
       .filter((message) => message.type === type)
-      .map(({ payload, ...message }, place) => ({
-        ...message,
+      .map(({ title, sendMsg, payload }, place) => ({
+        title,
+        sendMsg,
         sendTime: minutesAgo(ago * 24 * 60 + place * 50 + 12),
         pageParam: payload && JSON.stringify(payload),
       })),

@@ -1,3 +1,4 @@
+import type * as api from '@/api/releases'
 import type { OutsideEndpoints } from '../club'
 import { needs, ok, wrongCall } from '../shared/answers'
 import { packageBytes } from './releases'
@@ -7,9 +8,10 @@ export const outside: OutsideEndpoints = (app, club) => {
     const asked = await needs(c, 'appCode', 'platform', 'currentVersionCode', 'manualCheck')
     if (asked.appCode !== 'STAFF_APP') wrongCall('no such app')
     const release = club.releases[Number(asked.storeId ?? 101)]
-    if (!release || Number(release.versionCode) <= Number(asked.currentVersionCode)) return ok({ hasUpdate: false })
+    if (!release || Number(release.versionCode) <= Number(asked.currentVersionCode))
+      return ok<typeof api.checkAppVersionV2>({ hasUpdate: false })
     const downloadUrl = release.downloadUrl && new URL(release.downloadUrl, c.req.url).href
-    return ok({ ...release, downloadUrl, hasUpdate: true })
+    return ok<typeof api.checkAppVersionV2>({ ...release, downloadUrl, hasUpdate: true })
   })
 
   app.get('/demo/packages/:name', () => {

@@ -1,3 +1,4 @@
+import type * as api from '@/api/analysis'
 import type { Endpoints } from '../club'
 import { kindNames } from '../goods/goods'
 import { NOBODY, type Part } from '../reports/performance'
@@ -11,10 +12,10 @@ const amount = ({ amount }: Part) => amount
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/performanceAnalysis/overview', async (c) => {
     const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
-    return ok(turnoverOf(club, asked))
+    return ok<typeof api.overview>(turnoverOf(club, asked))
   })
 
-  const ways: Record<number, [field: string, nameOf: (part: Part) => string]> = {
+  const ways: Record<number, [field: keyof api.SourcePerformance, nameOf: (part: Part) => string]> = {
     1: ['goodsTypeName', ({ line }) => kindNames[line.goodsType]],
     2: ['sourceName', ({ line }) => sourceName(memberOf(club, line.memberId))],
     3: ['dealTypeName', ({ line }) => line.dealTypeName],
@@ -23,7 +24,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const asked = await askedOf<{ typeWay: number }>(c, club, c.var.login, 'typeWay')
     const [field, nameOf] = ways[asked.sent.typeWay] ?? wrongCall('no such typeWay')
     const rows = splitOf(asked, (span) => sums(paidIn(club, asked, span), nameOf, amount))
-    return ok(rows.map(({ name, value, ...row }) => ({ [field]: name, payPrice: yuan(value), ...row })))
+    return ok<typeof api.sourcePerformance>(
+      rows.map(({ name, value, ...row }) => ({ [field]: name, payPrice: yuan(value), ...row })),
+    )
   })
 
   side.post('/dataAnalysis/sysUserAnalysis/sysUserPerformanceNew', async (c) => {
@@ -31,9 +34,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const sellers = (span: Span) => paidIn(club, asked, span).filter(({ sysUserId }) => sysUserId !== NOBODY)
     const rows = splitOf(asked, (span) => sums(sellers(span), ({ sysUserId }) => String(sysUserId), amount))
     const people = rows.map(({ name, value, ...row }) => {
-      const person = club.staff.find(({ id }) => id === Number(name))
-      return { userName: person?.fullName, deptName: person?.dept, payPrice: yuan(value), ...row }
+      const person = club.staff.find(({ id }) => id === Number(name))!
+      return { userName: person.fullName, deptName: person.dept, payPrice: yuan(value), ...row }
     })
-    return ok(null, { page: paged(people, asked.sent.page, asked.sent.limit) })
+    return ok<typeof api.sysUserPerformanceNew>(null, { page: paged(people, asked.sent.page, asked.sent.limit) })
   })
 }

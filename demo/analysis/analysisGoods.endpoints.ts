@@ -1,3 +1,4 @@
+import type * as api from '@/api/analysis'
 import type { Endpoints } from '../club'
 import { isValid } from '../members/holdings'
 import { yuan } from '../sales/orders'
@@ -26,7 +27,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post(`${card}/transactionOverview`, async (c) => {
     const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
     const held = heldOf(club, membersIn(club, asked, 'fsaleId'), cards)
-    return ok({
+    return ok<typeof api.cardTransactionOverview>({
       ...turnoverOf(club, asked, cards),
       accumulatedMembership: { count: holdersOf(held) },
       effectiveMembership: { count: holdersOf(held.filter(isValid)) },
@@ -37,14 +38,14 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post(`${card}/tradingPortrait`, async (c) => {
     const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
     const { first, again, ...portrait } = portraitOf(club, asked, membersIn(club, asked, 'fsaleId'), cards)
-    return ok({ ...portrait, memberTransform: first, memberRepurchase: again })
+    return ok<typeof api.cardTradingPortrait>({ ...portrait, memberTransform: first, memberRepurchase: again })
   })
 
   side.post(`${card}/distributionTransactionSources`, async (c) => {
     const asked = await askedOf<Split>(c, club, c.var.login, 'sourceType')
     if ('sysUserId' in asked.sent) wrongCall('the sources of cards know no sysUserId')
     if (![1, 2, 4].includes(asked.sent.sourceType)) wrongCall('no such sourceType')
-    return ok(sourcesOf(club, asked, cards, asked.sent.sourceType))
+    return ok<typeof api.cardDistributionTransactionSources>(sourcesOf(club, asked, cards, asked.sent.sourceType))
   })
 
   side.post(`${course}/transactionOverview`, async (c) => {
@@ -55,7 +56,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const [all, left] = (['total', 'left'] as const).map((field) =>
       (field === 'left' ? valid : held).reduce((sum, one) => sum + (one[field] ?? 0), 0),
     )
-    return ok({
+    return ok<typeof api.privateTransactionOverview>({
       ...turnoverOf(club, asked, courses),
       accumulatedPrivateTeachingMembers: { count: holdersOf(held) },
       effectivePrivateTeachingMembership: { count: holdersOf(valid) },
@@ -71,18 +72,25 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post(`${course}/tradingPortrait`, async (c) => {
     const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
     const { first, again, ...portrait } = portraitOf(club, asked, membersIn(club, asked, 'fcoachId'), courses)
-    return ok({ ...portrait, newConversionRate: first, repurchaseConversionRate: again })
+    return ok<typeof api.privateTradingPortrait>({
+      ...portrait,
+      newConversionRate: first,
+      repurchaseConversionRate: again,
+    })
   })
 
   side.post(`${course}/distributionTransactionSources`, async (c) => {
     const asked = await askedOf<Split & { sysUserId: number }>(c, club, c.var.login, 'sourceType', 'sysUserId')
     if (![1, 2, 3, 4].includes(asked.sent.sourceType)) wrongCall('no such sourceType')
-    return ok(sourcesOf(club, asked, courses, asked.sent.sourceType))
+    return ok<typeof api.privateDistributionTransactionSources>(sourcesOf(club, asked, courses, asked.sent.sourceType))
   })
 
   side.post(`${course}/classPortrait`, async (c) => {
     const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
     const { average, missed } = lessonPortrait(club, asked)
-    return ok({ averageClassConsumption: average, memberCourseAppointmentRepurchase: missed })
+    return ok<typeof api.privateClassPortrait>({
+      averageClassConsumption: average,
+      memberCourseAppointmentRepurchase: missed,
+    })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/analysis'
 import dayjs from 'dayjs'
 import { isTaken } from '../classes/classes'
 import type { Club, Endpoints } from '../club'
@@ -136,7 +137,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/memberAnalysis/sex', async (c) => {
     const asked = await askedOf<Signed>(c, club, c.var.login, 'sysUserId')
     const buyers = sums([...buyersIn(club, asked, asked.now).keys()], ({ sex }) => String(sex))
-    return ok([...buyers].map(([sex, count]) => ({ sex: Number(sex), count })))
+    return ok<typeof api.memberAnalysisList>([...buyers].map(([sex, count]) => ({ sex: Number(sex), count })))
   })
 
   side.post('/dataAnalysis/memberAnalysis/sexTrend', async (c) => {
@@ -145,7 +146,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const days = daysBetween(startTime, endTime)
     const isLong = days.length > DAYS_IN_A_LINE
     const dates = isLong ? [...new Set(days.map((day) => day.slice(0, 7)))] : days
-    return ok(
+    return ok<typeof api.memberAnalysisSexTrend>(
       dates.map((date) => {
         const unit = isLong ? 'month' : 'day'
         const span = {
@@ -165,7 +166,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const { type } = asked.sent
     if (type !== undefined && !types[type]) wrongCall('type is neither 2 nor 3')
     const rows = splitOf(asked, (span) => sums([...buyersIn(club, asked, span, types[type ?? 0]).keys()], sourceName))
-    return ok(rows.map(({ name, value, ...row }) => ({ sourceName: name, count: value, ...row })))
+    return ok<typeof api.memberAnalysisSource>(
+      rows.map(({ name, value, ...row }) => ({ sourceName: name, count: value, ...row })),
+    )
   })
 
   side.post('/dataAnalysis/memberAnalysis/sections', async (c) => {
@@ -178,14 +181,16 @@ export const behindLogin: Endpoints = (side, club) => {
       return sums([...taken.values()], (count) => bandOf(lessons, count))
     }
     const rows = splitOf(asked, bands, namesOf(lessons))
-    return ok(rows.map(({ value, ...row }) => ({ count: value, ...row })))
+    return ok<typeof api.memberAnalysisSections>(rows.map(({ value, ...row }) => ({ count: value, ...row })))
   })
 
   const banded = (bands: [string, number][], figureOf: (member: Member, spent: number) => number) =>
     async function answer(asked: Asked) {
       const split = (span: Span) =>
         sums([...buyersIn(club, asked, span)], ([member, spent]) => bandOf(bands, figureOf(member, spent)))
-      return ok(splitOf(asked, split, namesOf(bands)).map(({ value, ...row }) => ({ num: value, ...row })))
+      return ok<typeof api.memberAnalysisAge>(
+        splitOf(asked, split, namesOf(bands)).map(({ value, ...row }) => ({ num: value, ...row })),
+      )
     }
   const byAge = banded(ages, ({ birthday }) => dayjs().diff(birthday, 'year'))
   const bySpending = banded(spending, (_, spent) => spent)
@@ -197,14 +202,14 @@ export const behindLogin: Endpoints = (side, club) => {
   )
 
   side.post('/dataAnalysis/venueAnalysis/streamPeople', async (c) =>
-    ok(people(club, await askedOf<Signed>(c, club, c.var.login, 'sysUserId'))),
+    ok<typeof api.storeStreamPeople>(people(club, await askedOf<Signed>(c, club, c.var.login, 'sysUserId'))),
   )
 
   side.post('/dataAnalysis/venueAnalysis/admission', async (c) => {
     const asked = await askedOf(c, club, c.var.login)
     const admitted = sums(admissionsIn(club, asked, asked.now), (day) => day)
     const days = [...admitted.keys()].sort()
-    return ok(
+    return ok<typeof api.storeAdmission>(
       (days.length ? daysBetween(days[0], days.at(-1)!) : []).map((day) => ({
         openDate: `${day} 00:00:00`,
         count: admitted.get(day) ?? 0,
@@ -222,7 +227,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const admitted = sums(hours, (hour) => String(Number(hour.slice(11))))
     const opened = [...admitted.keys()].map(Number)
     const [first, last] = [Math.min(...opened), Math.max(...opened)]
-    return ok(
+    return ok<typeof api.storeAdmissionTime>(
       Array.from({ length: opened.length && last - first + 1 }, (_, n) => ({
         openTime: first + n,
         count: admitted.get(String(first + n)) ?? 0,

@@ -1,3 +1,4 @@
+import type * as api from '@/api/analysis'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { isValid } from '../members/holdings'
@@ -31,7 +32,7 @@ export const behindLogin: Endpoints = (side, club) => {
       const sysUser = { id, fullName, nickName }
       return { sysUser, sysUserId: id, departmentName: dept, payPrice: yuan(value), ...trend }
     })
-    return ok(null, {
+    return ok<typeof api.sysUserPerformance>(null, {
       page: paged(
         rows.sort((a, b) => b.payPrice - a.payPrice),
         page,
@@ -62,7 +63,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
     if (!isCoach) {
       const { value, ...trend } = trendOf(asked, (span) => soldBetween(club, { ...asked, span }, SALES).length)
-      return ok({
+      return ok<typeof api.sysUserAnalysisDetails>({
         memberAttendance: rateOf(
           asked,
           ({ startTime, endTime }) =>
@@ -84,7 +85,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { value, ...trend } = trendOf(asked, (span) => Math.round((lessons(span) / days(span)) * 10) / 10)
     const held = heldOf(club, members, courses).filter(isValid)
     const left = (all: typeof held) => all.reduce((sum, one) => sum + (one.left ?? 0), 0)
-    return ok({
+    return ok<typeof api.sysUserAnalysisDetails>({
       experiencePrivateConversion: first,
       memberCourseRepurchase: again,
       memberCourseAppointmentRepurchase: missed,

@@ -1,3 +1,4 @@
+import type { GoodsBuyer, SoldGoods } from '@/api/memberLists'
 import { checkStore, type Login } from '../account/login'
 import type { Club } from '../club'
 import type { Holding } from '../members/holdings'
@@ -35,7 +36,6 @@ const monthsEnd = (time: string) => {
 function bought(line: SoldLine, held: Holding | undefined) {
   const hasBegun = !held || held.startTime !== undefined
   return {
-    total: held?.total ?? 0,
     left: held?.left ?? 0,
     residue: hasBegun ? daysTo(held?.endTime ?? monthsEnd(line.createTime)) : undefined,
   }
@@ -68,26 +68,29 @@ export function soldGoods(club: Club, login: Login, job: number, asked: SoldAske
   const whose = { storeIds: [login.storeId], sysUserIds: [Number(sysUserId)], span: { startTime, endTime } }
   const sold = soldBetween(club, whose, job).filter((one) => one.isTimed === isTimed)
 
-  return groupsBy(sold, ({ line }) => line.goodsName).map(([name, lines]) => {
-    const buyers = groupsBy(lines, ({ line }) => line.memberId).map(([memberId, own]) => {
+  const totalOf = (some: typeof sold) => {
+    const total = some.reduce((sum, { held }) => sum + (held?.total ?? 0), 0)
+    return isCard ? { totalNumTimes: total } : { totalTimes: total }
+  }
+
+  return groupsBy(sold, ({ line }) => line.goodsName).map(([name, lines]): SoldGoods => {
+    const buyers = groupsBy(lines, ({ line }) => line.memberId).map(([memberId, own]): GoodsBuyer => {
       const { fullName, nickName } = memberOf(club, memberId)
       const all = own.map(({ line, held }) => bought(line, held))
-      const total = all.reduce((sum, one) => sum + one.total, 0)
       return {
+        ...totalOf(own),
         memberInfo: { fullName, nickName },
         num: own.length,
-        [isCard ? 'totalNumTimes' : 'totalTimes']: total,
-        total,
         residue: all[0].residue,
         numTimes: all.reduce((sum, { left }) => sum + left, 0),
       }
     })
     return {
-      [isCard ? 'cardName' : 'courseName']: name,
+      ...totalOf(lines),
+      ...(isCard ? { cardName: name } : { courseName: name }),
       count: buyers.length,
       num: lines.length,
-      [isCard ? 'totalNumTimes' : 'totalTimes']: buyers.reduce((sum, { total }) => sum + total, 0),
-      endday: buyers.filter(({ residue = Infinity }) => residue > 0 && residue <= SOON).length,
+      endday: buyers.filter(({ residue }) => residue && residue > 0 && residue <= SOON).length,
       list: { list: buyers },
     }
   })

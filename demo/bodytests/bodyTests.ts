@@ -17,18 +17,16 @@ type Index =
 type Assessment = 'postureAssessLevel' | 'fatAssess' | 'bellyFat' | 'weakAssess' | 'nutritionAssess'
 
 /** Weights in kg. What was entered by hand holds little more than them. */
-export interface BodyTest
-  extends
-    Partial<Record<Index | Assessment | 'bodyAge' | 'height', number>>,
-    Partial<Record<`${Index | 'weight'}Grade`, string>>,
-    Partial<Record<`${Tissue}${Part}${'' | 'Min' | 'Max'}`, number>> {
-  id: number
-  memberId: number
-  /** 1 by a test device, 2 by hand. */
-  type: 1 | 2
-  recordTime: string
-  weight: number
-}
+export type BodyTest = Partial<Record<Index | Assessment | 'bodyAge' | 'height', number>> &
+  Partial<Record<`${Index | 'weight'}Grade`, string>> &
+  Partial<Record<`${Tissue}${Part}${'' | 'Min' | 'Max'}`, number>> & {
+    id: number
+    memberId: number
+    /** 1 by a test device, 2 by hand. */
+    type: 1 | 2
+    recordTime: string
+    weight: number
+  }
 
 /** The newest first. */
 export const testsOf = ({ bodyTests }: Club, memberId: number) =>

@@ -1,3 +1,4 @@
+import type * as api from '@/api/sport'
 import { membersOf } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
@@ -32,7 +33,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const sport = sportOf(club, members)
     const rows = members.map((member) => sportTotals(member, sport.get(member.id)!))
     rows.sort((a, b) => ((a[key] ?? '') > (b[key] ?? '') ? 1 : (a[key] ?? '') < (b[key] ?? '') ? -1 : 0))
-    return ok(paged(isDesc ? rows.reverse() : rows, page, limit))
+    return ok<typeof api.selectMemberSportData>(paged(isDesc ? rows.reverse() : rows, page, limit))
   })
 
   function sportIn({ memberId, startTime, endTime }: Asked) {
@@ -44,12 +45,14 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post(`${path}/selectMemberSportDataByMonth`, async (c) => {
     const sent = await needs<Asked>(c, 'memberId', 'startTime', 'endTime', 'page', 'limit')
-    return ok({ info: paged(sportIn(sent).map(sportRecord), sent.page, sent.limit) })
+    return ok<typeof api.selectMemberSportDataByMonth>({
+      info: paged(sportIn(sent).map(sportRecord), sent.page, sent.limit),
+    })
   })
 
   side.post(`${path}/selectMemberComeStoreData`, async (c) => {
     const all = sportIn(await needs<Asked>(c, 'memberId', 'startTime', 'endTime'))
-    return ok({
+    return ok<typeof api.selectMemberComeStoreData>({
       info: {
         classList: daysWith(all, ({ isPrivate }) => !!isPrivate),
         instoreList: daysWith(all, ({ kind }) => kind === 'visit'),

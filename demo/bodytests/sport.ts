@@ -1,3 +1,4 @@
+import type { MemberSport, SportRecord } from '@/api/sport'
 import { type Class, isTaken } from '../classes/classes'
 import type { Club } from '../club'
 import type { Member } from '../members/members'
@@ -85,7 +86,7 @@ function longestRow(days: number[]) {
   return longest
 }
 
-export function sportTotals({ id, fullName, mobile, faceUrl, headImage }: Member, all: Sport[]) {
+export function sportTotals({ id, fullName, mobile, faceUrl, headImage }: Member, all: Sport[]): MemberSport {
   const [visits, classes, runs] = (['visit', 'class', 'run'] as const).map((kind) =>
     all.filter((one) => one.kind === kind),
   )
@@ -106,7 +107,7 @@ export function sportTotals({ id, fullName, mobile, faceUrl, headImage }: Member
   }
 }
 
-export const sportRecord = ({ startTime, endTime, title, state, detail }: Sport) => ({
+export const sportRecord = ({ startTime, endTime, title, state, detail }: Sport): SportRecord => ({
   date: startTime.slice(0, 10),
   day2: startTime.slice(5, 10),
   titile: title,

@@ -1,4 +1,4 @@
-import type { BookableTime, MemberCourse } from '@/api/bookings'
+import type * as api from '@/api/bookings'
 import type { Club, Endpoints } from '../club'
 import { goodsOf, kinds } from '../goods/goods'
 import { heldBy, type Holding, isValid } from '../members/holdings'
@@ -13,7 +13,7 @@ import { hoursOn } from './workPlans'
 const coursesOf = (club: Club, memberId: number, storeId: number) =>
   heldBy(club, memberId, kinds.course).filter((held) => held.storeId === storeId && held.status === undefined)
 
-const memberCourse = ({ id, goodsId, name, total, left = 0, peopleNum, endTime }: Holding): MemberCourse => ({
+const memberCourse = ({ id, goodsId, name, total, left = 0, peopleNum, endTime }: Holding): api.MemberCourse => ({
   id,
   courseId: goodsId,
   courseName: name,
@@ -49,14 +49,14 @@ export const behindLogin: Endpoints = (side, club) => {
     const records = paged(found, c.req.param('page'), c.req.param('limit')).list.map(
       ({ id, fullName, nickName, mobile, headImage }) => ({ id, fullName, nickName, mobile, headImage }),
     )
-    return ok({ records })
+    return ok<typeof api.appointMemberList>({ records })
   })
 
   side.get('/staff/appointmentInfoController/memberQueryMyCourse', async (c) => {
     const { memberId } = await needs(c, 'memberId')
     const { id, fullName, mobile, headImage } = memberOf(club, memberId)
     const courseInfo = coursesOf(club, id, c.var.login.storeId).map(memberCourse)
-    return ok({ username: fullName, mobile, headImg: headImage, courseInfo })
+    return ok<typeof api.memberQueryMyCourse>({ username: fullName, mobile, headImg: headImage, courseInfo })
   })
 
   side.get('/staff/appointmentInfoController/queryAppointment', async (c) => {
@@ -65,12 +65,12 @@ export const behindLogin: Endpoints = (side, club) => {
     const courses = coursesOf(club, Number(memberId), c.var.login.storeId)
     const held = courses.findLast(({ goodsId }) => String(goodsId) === courseId) ?? refuse('该会员没有此课程')
     const appTime = hoursOn(club, c.var.login.storeId, bizTime, held.coachIds?.[0]).map(
-      ({ startTime: time }): BookableTime => {
+      ({ startTime: time }): api.BookableTime => {
         const { appointment, people } = lessonAt(club, held, time)
         return { time, appointment, people }
       },
     )
-    return ok({ appTime, modelMaxNum: held.peopleNum ?? 1 })
+    return ok<typeof api.queryAppointment>({ appTime, modelMaxNum: held.peopleNum ?? 1 })
   })
 
   side.post('/staff/appointmentInfoController/doAppointment', async (c) => {
@@ -99,13 +99,13 @@ export const behindLogin: Endpoints = (side, club) => {
         String(one.sysUserId) === sysUserId &&
         (one.bookings.some(({ holdingId }) => holdingId === held) || !one.bookings.length),
     )
-    return ok(classDetail(club, lesson ?? refuse('课程不存在或已取消')))
+    return ok<typeof api.appointCoachDetail>(classDetail(club, lesson ?? refuse('课程不存在或已取消')))
   })
 
   side.get('/staff/appointmentInfoController/coachQueryGroup/:id/:page/:limit', (c) => {
     const { id, page, limit } = c.req.param()
     const lesson = club.classes.find((one) => one.kind === 2 && String(one.id) === id) ?? refuse('课程不存在或已取消')
-    return ok(classDetail(club, lesson, paged(lesson.bookings, page, limit).list))
+    return ok<typeof api.appointTeamDetail>(classDetail(club, lesson, paged(lesson.bookings, page, limit).list))
   })
 
   for (const [path, kind] of [

@@ -1,3 +1,4 @@
+import type * as api from '@/api/classData'
 import { checkStore, type Login, postOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { goods, goodsOf, kinds } from '../goods/goods'
@@ -64,10 +65,10 @@ function sumsOf(all: Attended[]) {
 function personRow({ staff }: Club, sysUserId: number, all: Attended[]) {
   const { fullName = '', nickName = '', dept = '' } = staff.find(({ id }) => id === sysUserId) ?? {}
   const own = all.filter(({ lesson }) => lesson.sysUserId === sysUserId)
-  return { id: sysUserId, sysUserId, fullName, nickName, deptName: dept, ...sumsOf(own) }
+  return { id: sysUserId, sysUserId, fullName, nickName, deptName: dept, ...sumsOf(own) } satisfies api.AttendedTotals
 }
 
-function lessonRow(club: Club, { lesson, booking, type, price }: Attended) {
+function lessonRow(club: Club, { lesson, booking, type, price }: Attended): api.AttendedLesson {
   const { fullName: memberName, children } = memberOf(club, booking.memberId)
   const childId = club.holdings.find(({ id }) => id === booking.holdingId)?.childId
   const child = children.find(({ id }) => id === childId)
@@ -119,14 +120,16 @@ export const behindLogin: Endpoints = (side, club) => {
     const sent = await needs<Sent>(c, ...fields)
     const all = askedFor(c.var.login, sent)
     const [id, ...others] = sent.sysUserIds ?? []
-    return ok({ list: [id && !others.length ? personRow(club, Number(id), all) : sumsOf(all)] })
+    return ok<typeof api.queryAttendClass>({
+      list: [id && !others.length ? personRow(club, Number(id), all) : sumsOf(all)],
+    })
   })
 
   side.post(`${path}/queryAttendClassList`, async (c) => {
     const sent = await needs<Sent>(c, ...fields)
     const all = askedFor(c.var.login, sent)
     const rows = people(all.map(({ lesson }) => lesson)).map((id) => personRow(club, id, all))
-    return ok(
+    return ok<typeof api.queryAttendClassList>(
       paged(
         rows.sort((a, b) => b.price - a.price),
         sent.page,
@@ -141,7 +144,7 @@ export const behindLogin: Endpoints = (side, club) => {
       ({ booking }) => sent.signStatus === undefined || booking.signStatus === sent.signStatus,
     )
     const { list, totalCount } = paged(found, sent.page, sent.limit)
-    return ok({ list: list.map((one) => lessonRow(club, one)), totalCount })
+    return ok<typeof api.queryAttendClassDetailList>({ list: list.map((one) => lessonRow(club, one)), totalCount })
   })
 
   /** The older calls name kinds of their own: 1 private lessons, 2 group classes, 3 small groups. */
@@ -158,7 +161,12 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get(`${path}/classData`, async (c) => {
     const all = askedBefore(c.var.login, await needs<SentBefore>(c, 'startTime', 'endTime'))
     const { appointment, sign, noSign, price } = sumsOf(all)
-    return ok({ appointmentCount: appointment, signSum: price, signedIn: sign, noSignedIn: noSign })
+    return ok<typeof api.classData>({
+      appointmentCount: appointment,
+      signSum: price,
+      signedIn: sign,
+      noSignedIn: noSign,
+    })
   })
 
   side.get(`${path}/classDataList/:page/:limit`, async (c) => {
@@ -176,7 +184,7 @@ export const behindLogin: Endpoints = (side, club) => {
       }
     })
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
-    return ok({ records: list, list, totalCount })
+    return ok<typeof api.classDataList>({ records: list, list, totalCount })
   })
 
   side.get(`${path}/sysUserClassDataList/:page/:limit`, async (c) => {
@@ -186,6 +194,6 @@ export const behindLogin: Endpoints = (side, club) => {
       const { fullName, price, ...row } = lessonRow(club, one)
       return { ...row, coachName: fullName, coursePrice: price }
     })
-    return ok({ records, totalCount })
+    return ok<typeof api.sysUserClassDataList>({ records, totalCount })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/schedule'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { daysBetween } from '../shared/days'
@@ -20,7 +21,9 @@ export const behindLogin: Endpoints = (side, club) => {
     )
     if (![startTime, endTime].every((day) => DAY.test(day))) wrongCall('startTime and endTime are days')
     const busy = new Set(classesIn(c.var.login.storeId, courseType).map((one) => one.startTime.slice(0, 10)))
-    return ok({ result: daysBetween(startTime, endTime).map((time) => ({ time, status: busy.has(time) })) })
+    return ok<typeof api.scheduleList>({
+      result: daysBetween(startTime, endTime).map((time) => ({ time, status: busy.has(time) })),
+    })
   })
 
   side.get('/staff/appointmentInfoController/indexList/:page/:limit', async (c) => {
@@ -35,7 +38,7 @@ export const behindLogin: Endpoints = (side, club) => {
       (one) => one.startTime >= startTime && one.startTime <= endTime,
     )
     const { list } = paged(found, c.req.param('page'), c.req.param('limit'))
-    return ok(
+    return ok<typeof api.homeCourseList>(
       courseTypes === '3'
         ? { groupingPlanList: list.map((one) => groupClass(club, one)) }
         : { indexAppointmentListVos: list.map((one) => scheduledClass(club, one)) },

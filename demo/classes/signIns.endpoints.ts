@@ -1,3 +1,4 @@
+import type * as api from '@/api/signIns'
 import type { Context } from 'hono'
 import { type Login, maySign } from '../account/login'
 import type { Endpoints } from '../club'
@@ -23,7 +24,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.get('/staff/appointmentInfoController/groupClassPlanInfoStatus', async (c) => {
     const lesson = find((await needs(c, 'groupClassPlanId')).groupClassPlanId, 2)
-    return ok({
+    return ok<typeof api.groupClassPlanInfoStatus>({
       groupCourseName: lesson.name,
       sysUserName: staffName(club, lesson.sysUserId),
       startTime: lesson.startTime,
@@ -44,7 +45,10 @@ export const behindLogin: Endpoints = (side, club) => {
   })
   side.post('/grouping/groupingInfo/isSignMemberGrouping', async (c) => {
     const lesson = find((await needs(c, 'groupingPlanId')).groupingPlanId, 3)
-    return ok({ isAuthority: maySign(c.var.login, lesson), coachIsSigned: coachIsSigned(lesson) })
+    return ok<typeof api.isSignMemberGrouping>({
+      isAuthority: maySign(c.var.login, lesson),
+      coachIsSigned: coachIsSigned(lesson),
+    })
   })
   side.post('/grouping/groupingInfo/signGrouping', async (c) => {
     const { url, groupingPlanId } = await needs(c, 'groupingPlanId')

@@ -1,3 +1,4 @@
+import type * as api from '@/api/smallGroups'
 import type { Endpoints } from '../club'
 import { type Holding, isValid } from '../members/holdings'
 import { needs, ok, paged, refuse } from '../shared/answers'
@@ -24,14 +25,16 @@ export const behindLogin: Endpoints = (side, club) => {
         one.name.includes(keyword),
     )
     const { list, totalCount } = paged(found, page, limit)
-    const rows = list.map((one) => {
+    const rows = list.map((one): api.GroupClass => {
       const { mapMemberGroupingAppointmentList, ...row } = groupClass(club, one)
       return { ...row, memberGroupingAppointmentCount: mapMemberGroupingAppointmentList }
     })
-    return ok(null, { page: { list: rows, totalCount } })
+    return ok<typeof api.groupingPlanList>(null, { page: { list: rows, totalCount } })
   })
 
-  side.post('/grouping/groupingInfo/groupingPlan', async (c) => ok(groupClass(club, find((await needs(c, 'id')).id))))
+  side.post('/grouping/groupingInfo/groupingPlan', async (c) =>
+    ok<typeof api.groupingPlanDetail>(groupClass(club, find((await needs(c, 'id')).id))),
+  )
 
   const childOf = ({ memberId, childId }: Holding) => memberOf(club, memberId).children.find(({ id }) => id === childId)
 
@@ -52,14 +55,14 @@ export const behindLogin: Endpoints = (side, club) => {
         (isCalled(memberOf(club, held.memberId), keyword) || childOf(held)?.name.includes(keyword)),
     )
     const { list, totalCount } = paged(found, page, limit)
-    const rows = list.map((held) => {
+    const rows = list.map((held): api.GroupMember => {
       const { fullName, nickName, faceUrl, headImage } = memberOf(club, held.memberId)
       const child = childOf(held)
       return {
         id: held.id,
         memberId: held.memberId,
         groupingName: held.name,
-        num: held.left,
+        num: held.left ?? 0,
         endDay: held.endTime,
         memberFullName: fullName,
         memberNickName: nickName,
@@ -73,7 +76,7 @@ export const behindLogin: Endpoints = (side, club) => {
         }),
       }
     })
-    return ok(null, { page: { list: rows, totalCount } })
+    return ok<typeof api.groupingPlanMemberList>(null, { page: { list: rows, totalCount } })
   })
 
   side.post('/grouping/groupingInfo/addGroupingMemberList', async (c) => {

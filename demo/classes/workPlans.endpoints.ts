@@ -1,4 +1,4 @@
-import type { CoachWorkPlan, NewWorkPlan, WorkPlanDay } from '@/api/workPlans'
+import type * as api from '@/api/workPlans'
 import type { Club, Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { daysBetween } from '../shared/days'
@@ -13,7 +13,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const hours = hoursOn(club, c.var.login.storeId, targetDay)
     const coaches = [...new Set(hours.map(({ sysUserId }) => sysUserId))].sort()
     const { page, limit } = c.req.param()
-    const records = paged(coaches, page, limit).list.map((sysUserId): CoachWorkPlan => {
+    const records = paged(coaches, page, limit).list.map((sysUserId): api.CoachWorkPlan => {
       const { fullName, headImg } = coachOf(club, sysUserId)
       const own = hours.filter((hour) => hour.sysUserId === sysUserId)
       return {
@@ -25,7 +25,7 @@ export const behindLogin: Endpoints = (side, club) => {
         workPlanIds: own.map(({ id }) => id),
       }
     })
-    return ok({ records })
+    return ok<typeof api.workPlanList>({ records })
   })
 
   async function marked(c: Parameters<typeof needs>[0], storeId: number, sysUserId?: number) {
@@ -33,7 +33,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const result = daysBetween(startTime, endTime).map((day) => ({
       status: hoursOn(club, storeId, day, sysUserId).length ? 1 : 0,
     }))
-    return ok({ result })
+    return ok<typeof api.sysUserWorkPlanHead>({ result })
   }
   side.get('/staff/StaffController/sysUserWorkPlanHead', (c) => marked(c, c.var.login.storeId))
   side.get('/staff/StaffController/oneSysUserWorkPlanHead', async (c) => {
@@ -45,13 +45,13 @@ export const behindLogin: Endpoints = (side, club) => {
     const { targetDay, sysUserId } = await needs<Record<string, string>>(c, 'targetDay', 'sysUserId')
     const { fullName, headImg } = coachOf(club, Number(sysUserId))
     const hours = hoursOn(club, c.var.login.storeId, targetDay, Number(sysUserId))
-    return ok({
+    return ok<typeof api.sysUserWorkPlanInfo>({
       username: fullName,
       avatarPath: headImg,
       workHour: hours.length,
       timeSlot: spans(hours).map((span) => span.join('~')),
       workTime: hours.map(({ startTime }) => startTime),
-    } satisfies WorkPlanDay)
+    } satisfies api.WorkPlanDay)
   })
 
   side.post('/staff/StaffController/delBatchWorkPlan', async (c) => {
@@ -70,7 +70,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/StaffController/addWorkPlan', async (c) => {
-    const { storeId, dateList, sysUserList } = await needs<NewWorkPlan>(c, 'storeId', 'dateList', 'sysUserList')
+    const { storeId, dateList, sysUserList } = await needs<api.NewWorkPlan>(c, 'storeId', 'dateList', 'sysUserList')
     if (!dateList.length || !sysUserList.length) wrongCall('nothing to plan')
     for (const { planDate, SysUserWorkPlanTimeList } of dateList)
       for (const { startDay, endDay } of SysUserWorkPlanTimeList) {

@@ -1,3 +1,4 @@
+import type * as api from '@/api/contracts'
 import type { Context } from 'hono'
 import type { Login } from '../account/login'
 import type { Club, Endpoints } from '../club'
@@ -21,17 +22,15 @@ type Sees<Record> = (one: Record) => boolean
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text)
 
-function contractRow(club: Club, contract: Contract, { person }: Login) {
+function contractRow(club: Club, contract: Contract, { person }: Login): api.ListedContract {
   const { id, sale, salesId, managerId, signatures, submitTime, approvalStatus, payVoucherUrl, json } = contract
-  const member = memberOf(club, sale.memberId)
   return {
     id,
     approvalStatus,
     json,
     goodsName: sale.goodsName,
     goodsType: sale.goodsType,
-    memberName: member.fullName,
-    mobile: member.mobile,
+    memberName: memberOf(club, sale.memberId).fullName,
     manager: staffName(club, managerId),
     orderPrice: yuan(agreedFor(sale)),
     payTime: submitTime,
@@ -44,12 +43,7 @@ function contractRow(club: Club, contract: Contract, { person }: Login) {
   }
 }
 
-/** What the keyword may be found in. */
-const wordsOf = (row: object) =>
-  ['goodsName', 'memberName', 'mobile', 'sourceMemberName', 'sourceMobile', 'targetMemberName', 'targetMobile'].map(
-    (field) => (row as Partial<Record<string, string>>)[field] ?? '',
-  )
-const timeOf = (row: { submitTime?: string | null; payTime?: string }) => row.submitTime ?? row.payTime ?? ''
+const timeOf = ({ submitTime, payTime }: api.ListedContract) => submitTime ?? payTime
 
 export const behindLogin: Endpoints = (side, club) => {
   /** Sales and transfers, which live in books of their own. */
@@ -58,22 +52,31 @@ export const behindLogin: Endpoints = (side, club) => {
     if (keyword === '') wrongCall('keyword is empty')
     if (![startDate, endDate].every((day) => day === undefined || isDay(day))) wrongCall('a date is no day')
     endOverdue(club)
-    const sales = club.contracts.filter(sees.sale).map((contract) => contractRow(club, contract, login))
+    const sales = club.contracts.filter(sees.sale).map((contract) => ({
+      row: contractRow(club, contract, login),
+      mobiles: [memberOf(club, contract.sale.memberId).mobile],
+    }))
     const transfers = club.transfers
       .filter((transfer) => !transfer.isDirect && sees.transfer(transfer))
-      .map((transfer) => contractRowOf(club, transfer, login))
-    const found = [...sales, ...transfers].filter((row) => {
-      const day = timeOf(row).slice(0, 10)
-      return (
-        (approvalStatus === undefined || row.approvalStatus === approvalStatus) &&
-        (!keyword || wordsOf(row).some((text) => text.includes(keyword))) &&
-        (!startDate || day >= startDate) &&
-        (!endDate || day <= endDate)
-      )
-    })
+      .map((transfer) => ({
+        row: contractRowOf(club, transfer, login),
+        mobiles: [transfer.sourceSnapshot.mobile, transfer.targetSnapshot.mobile],
+      }))
+    const found = [...sales, ...transfers]
+      .filter(({ row, mobiles }) => {
+        const day = timeOf(row).slice(0, 10)
+        const words = [row.goodsName, row.memberName, row.sourceMemberName, row.targetMemberName, ...mobiles]
+        return (
+          (approvalStatus === undefined || row.approvalStatus === approvalStatus) &&
+          (!keyword || words.some((text) => text?.includes(keyword))) &&
+          (!startDate || day >= startDate) &&
+          (!endDate || day <= endDate)
+        )
+      })
+      .map(({ row }) => row)
     found.sort((a, b) => (timeOf(a) < timeOf(b) ? 1 : -1))
     const { list: records, totalCount } = paged(found, page, limit)
-    return ok(null, { page: { records, totalCount } })
+    return ok<typeof api.sysUserForContracts>(null, { page: { records, totalCount } })
   }
 
   side.post('/staff/order/sysUserApprovalContracts', (c) => {

@@ -1,3 +1,4 @@
+import type * as api from '@/api/contracts'
 import { html } from 'hono/html'
 import type { Login } from '../account/login'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
@@ -21,7 +22,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/order/selectContract', async (c) => {
     const { contractTemplateId, storeId, contractType } = await needs(c)
     const store = Number(storeId ?? c.var.login.storeId)
-    return ok(
+    return ok<typeof api.selectContract>(
       contractTemplateId
         ? templates.filter(({ id }) => id === Number(contractTemplateId))
         : templates.filter(
@@ -30,11 +31,11 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
 
-  const told = (name: string, tell: (club: Club, contract: Contract) => unknown) =>
+  const told = (name: string, tell: (club: Club, contract: Contract) => string | Record<string, unknown>) =>
     side.get(`/staff/order/${name}`, async (c) => {
       const { memberContractId } = await needs(c, 'memberContractId')
       const transfer = club.transfers.find((one) => one.memberContractId === Number(memberContractId))
-      return ok(
+      return ok<typeof api.staffSelectContract>(
         transfer ? { transferApplyId: transfer.id, contractType: 3 } : tell(club, contractOf(club, memberContractId)),
       )
     })
@@ -42,14 +43,16 @@ export const behindLogin: Endpoints = (side, club) => {
   told('selectMemberContract', concludedContract)
 
   side.post('/staff/order/isMemberSign', async (c) =>
-    ok(Boolean(contractOf(club, (await needs(c, 'memberContractId')).memberContractId).signatures.member)),
+    ok<typeof api.isMemberSign>(
+      Boolean(contractOf(club, (await needs(c, 'memberContractId')).memberContractId).signatures.member),
+    ),
   )
 
   side.get('/staff/StaffController/sysUserInfo', async (c) => {
     const { sysUserId } = await needs(c, 'requestId', 'sysUserId')
     const { person } = c.var.login
     if (Number(sysUserId) !== person.id) refuse('只能使用本人的签名')
-    return ok({ id: person.id, lastSignUrl: person.lastSignUrl })
+    return ok<typeof api.sysUserSignImg>({ lastSignUrl: person.lastSignUrl })
   })
 
   side.post('/staff/order/salesSignContract', async (c) => {

@@ -1,3 +1,4 @@
+import type * as api from '@/api/cameras'
 import { checkStore } from '../account/login'
 import type { Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, paged } from '../shared/answers'
@@ -10,9 +11,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const { storeId, page, limit } = await needs(c, 'storeId', 'page', 'limit')
     checkStore(c.var.login, storeId)
     const areas = club.cameras.areas.filter((area) => area.storeId === c.var.login.storeId)
-    return ok(
+    return ok<typeof api.cameraGroupList>(
       paged(
-        areas.map(({ id, name, cover }) => ({ id, name, previewImage: cover })),
+        areas.map(({ id, name, cover }): api.CameraGroup => ({ id, name, previewImage: cover })),
         page,
         limit,
       ),
@@ -22,13 +23,13 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/equipment/cameraList', async (c) => {
     const { groupId, page, limit } = await needs(c, 'groupId', 'page', 'limit')
     const cameras = camerasIn(club, c.var.login.storeId).filter(({ areaId }) => areaId === Number(groupId))
-    const rows = cameras.map(({ id, name, cover }) => ({
+    const rows = cameras.map(({ id, name, cover }): api.Camera => ({
       id,
       name,
       previewImage: cover,
       playUrl: `/demo/streams/${id}/index.m3u8`,
     }))
-    return ok(paged(rows, page, limit))
+    return ok<typeof api.cameraList>(paged(rows, page, limit))
   })
 }
 

@@ -1,3 +1,4 @@
+import type * as api from '@/api/equipmentVideo'
 import { checkStore } from '../account/login'
 import type { Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, wrongCall } from '../shared/answers'
@@ -41,7 +42,7 @@ function checkWish({ cameraId, mode, requestId, startTime = '' }: Wish) {
 
 /** The store's cameras, live and back in time. */
 export const behindLogin: Endpoints = (side, club) => {
-  const recordOf = (session: Session, address: string) => {
+  const recordOf = (session: Session, address: string): api.PlaySession => {
     const state = stateOf(session)
     const playUrl = new URL(`/play/${session.id}/${session.key}/index.m3u8`, address).href
     return { sessionId: session.id, state, ...(state === 'playing' && { playUrl, renewAfterSeconds: RENEW_AFTER }) }
@@ -53,7 +54,7 @@ export const behindLogin: Endpoints = (side, club) => {
     if (storeId !== undefined) checkStore(c.var.login, storeId)
     const cameras = camerasIn(club, c.var.login.storeId)
     const areas = club.cameras.areas.filter((area) => area.storeId === c.var.login.storeId)
-    return ok({
+    return ok<typeof api.fetchBoundCameras>({
       storeId: c.var.login.storeId,
       totalCount: cameras.length,
       groups: areas.map(({ id, name }) => ({
@@ -61,7 +62,7 @@ export const behindLogin: Endpoints = (side, club) => {
         name,
         cameraCount: cameras.filter(({ areaId }) => areaId === id).length,
       })),
-      cameras: cameras.map((camera) => ({
+      cameras: cameras.map((camera): api.BoundCamera => ({
         id: camera.id,
         name: camera.name,
         sn: camera.sn,
@@ -73,18 +74,26 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/equipmentVideo/camera-detail', async (c) => {
     const { cameraId } = await needs(c, 'cameraId')
     const { id, name, status } = cameraOf(club, c.var.login.storeId, cameraId)
-    return ok({ cameraId: String(id), status, message: messages[status], channel: { name } })
+    return ok<typeof api.fetchCameraDetail>({
+      cameraId: String(id),
+      status,
+      message: messages[status],
+      channel: { name },
+    })
   })
   side.post('/staff/equipmentVideo/camera-snapshot', async (c) => {
     const { cameraId } = await needs(c, 'cameraId', 'force')
     cameraOf(club, c.var.login.storeId, cameraId)
     const picture = (await still()).toString('base64')
-    return ok({ imageDataUrl: `data:image/jpeg;base64,${picture}`, capturedAt: beijingText(Date.now()) })
+    return ok<typeof api.fetchCameraSnapshot>({
+      imageDataUrl: `data:image/jpeg;base64,${picture}`,
+      capturedAt: beijingText(Date.now()),
+    })
   })
   side.post('/staff/equipmentVideo/calendar', async (c) => {
     const { cameraId, year, month } = await needs(c, 'cameraId', 'year', 'month')
     const { id, hasCalendar } = cameraOf(club, c.var.login.storeId, cameraId)
-    if (!hasCalendar) return ok({ supported: false, days: {} })
+    if (!hasCalendar) return ok<typeof api.fetchVideoCalendar>({ supported: false, days: {} })
     const days = Array.from(
       { length: new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate() },
       (_, n) => n + 1,
@@ -92,13 +101,13 @@ export const behindLogin: Endpoints = (side, club) => {
     const dateOf = (day: number) => new Date(Date.UTC(Number(year), Number(month) - 1, day)).toISOString().slice(0, 10)
     // recorders write their days in two ways, and leave some out
     const known = days.filter((day) => day % 10 !== 9)
-    const entries = known.map((day) => [id % 2 ? day : dateOf(day), isRecorded(dateOf(day))])
-    return ok({ supported: true, days: Object.fromEntries(entries) as object })
+    const entries = known.map((day) => [id % 2 ? day : dateOf(day), isRecorded(dateOf(day))] as const)
+    return ok<typeof api.fetchVideoCalendar>({ supported: true, days: Object.fromEntries(entries) })
   })
   side.post('/staff/equipmentVideo/recordings', async (c) => {
     const { cameraId, date } = await needs<{ cameraId: string; date: string }>(c, 'cameraId', 'date')
     const recordings = recordingsOf(cameraOf(club, c.var.login.storeId, cameraId), date)
-    return ok({
+    return ok<typeof api.fetchVideoRecordings>({
       recordings: recordings.map(({ start, end }) => ({ start: beijingText(start), end: beijingText(end) })),
     })
   })
@@ -107,28 +116,30 @@ export const behindLogin: Endpoints = (side, club) => {
     const wish = await needs<Wish>(c, 'cameraId', 'mode', 'requestId')
     checkWish(wish)
     const camera = cameraOf(club, c.var.login.storeId, wish.cameraId)
-    return ok(recordOf(openSession(club, { ...wish, camera }), c.req.url))
+    return ok<typeof api.createPlaySession>(recordOf(openSession(club, { ...wish, camera }), c.req.url))
   })
   side.post('/staff/equipmentVideo/play-sessions/:id/renew', async (c) => {
     const { cameraId } = await needs(c, 'cameraId')
     const session = sessionOf(c.req.param('id'))
-    if (!session) return ok({ sessionId: c.req.param('id'), state: 'not_found' })
+    if (!session) return ok<typeof api.renewPlaySession>({ sessionId: c.req.param('id'), state: 'not_found' })
     if (String(session.camera.id) !== cameraId) wrongCall('the session is another camera’s')
     renewSession(session)
-    return ok(recordOf(session, c.req.url))
+    return ok<typeof api.renewPlaySession>(recordOf(session, c.req.url))
   })
   side.delete('/staff/equipmentVideo/play-sessions/:id', (c) => {
     const session = sessionOf(c.req.param('id'))
-    if (!session) return ok({ sessionId: c.req.param('id'), state: 'not_found' })
+    if (!session) return ok<typeof api.stopPlaySession>({ sessionId: c.req.param('id'), state: 'not_found' })
     stopSession(club.cameras, session)
-    return ok(recordOf(session, c.req.url))
+    return ok<typeof api.stopPlaySession>(recordOf(session, c.req.url))
   })
   side.get('/staff/equipmentVideo/play-session-status', async (c) => {
     const { sessionId, requestId } = await needs<Record<string, string>>(c, 'cameraId')
     const session = club.cameras.sessions.find((one) =>
       sessionId ? one.id === sessionId : one.requestId === requestId,
     )
-    return ok(session ? recordOf(session, c.req.url) : { sessionId, state: 'not_found' })
+    return ok<typeof api.fetchPlaySessionStatus>(
+      session ? recordOf(session, c.req.url) : { sessionId, state: 'not_found' },
+    )
   })
 }
 

@@ -1,3 +1,4 @@
+import type * as api from '@/api/heartRate'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { codePicture } from '../shared/codePicture'
@@ -12,7 +13,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post(`${path}/hubList`, async (c) => {
     const { page, limit } = await needs(c, 'page', 'limit')
     const rows = hubsIn(c.var.login.storeId).map(({ id, boxSn }) => ({ id, boxSn }))
-    return ok(paged(rows, page, limit))
+    return ok<typeof api.hubList>(paged(rows, page, limit))
   })
   side.post(`${path}/hActivityList`, async (c) => {
     const { page, limit } = await needs(c, 'page', 'limit')
@@ -21,10 +22,10 @@ export const behindLogin: Endpoints = (side, club) => {
     const rows = club.heartRate.activities
       .filter((one) => one.storeId === storeId)
       .map(({ id, activityStatus, startTime, endTime, hubId }) => {
-        const hubSn = hubId === null ? '' : hubs.get(hubId)
+        const hubSn = (hubId !== null && hubs.get(hubId)) || ''
         return { id, activityStatus, startTime, endTime, hubSn }
       })
-    return ok(paged(rows, page, limit))
+    return ok<typeof api.hActivityList>(paged(rows, page, limit))
   })
 
   side.post(`${path}/saveHactivity`, async (c) => {
@@ -45,10 +46,12 @@ export const behindLogin: Endpoints = (side, club) => {
   /** Another one each minute. */
   side.get(`${path}/getActivityCode/:id`, (c) => {
     const { id } = activityOf(club, c.req.param('id'))
-    return ok(String(((Math.floor(Date.now() / MINUTE) + id) * 7919) % 1_000_000).padStart(6, '0'))
+    return ok<typeof api.getActivityCode>(
+      String(((Math.floor(Date.now() / MINUTE) + id) * 7919) % 1_000_000).padStart(6, '0'),
+    )
   })
   side.get(`${path}/genQrCode/:id`, (c) => {
     const { id } = activityOf(club, c.req.param('id'))
-    return ok(codePicture(`heart-rate:activity:${id}`, 300))
+    return ok<typeof api.genQrCode>(codePicture(`heart-rate:activity:${id}`, 300))
   })
 }

@@ -1,4 +1,4 @@
-import type { SceneBody, SwitchAction } from '@/api/powerSwitches'
+import type * as api from '@/api/powerSwitches'
 import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
@@ -9,7 +9,7 @@ const codeOf = (turnsOn: boolean) => (turnsOn ? 1 : 2)
 const countOf = (switches: ClubSwitch[], isOn: boolean) => switches.filter((one) => one.isOn === isOn).length
 
 /** A switch that was turned by hand is ahead of its record, which still has the state before. */
-const rowOf = ({ id, name, isOn, operatedAt, isMute }: ClubSwitch) => {
+const rowOf = ({ id, name, isOn, operatedAt, isMute }: ClubSwitch): api.PowerSwitch => {
   const status = Number(isOn)
   if (isMute) return { id, name, status, lastOperateTime: operatedAt || null }
   return { id, name, status: id % 5 ? status : 1 - status, onlineInfo: { status, lastOperateTime: operatedAt || null } }
@@ -24,11 +24,15 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.get('/staff/switch/getStoreSwitchInfo', (c) => {
     const switches = switchesIn(c.var.login)
-    return ok({ open: countOf(switches, true), close: countOf(switches, false), total: switches.length })
+    return ok<typeof api.getStoreSwitchInfo>({
+      open: countOf(switches, true),
+      close: countOf(switches, false),
+      total: switches.length,
+    })
   })
   side.get('/staff/switch/getStoreSwitchScene', (c) =>
-    ok(
-      scenesIn(c.var.login).map(({ id, name, timer, turnsOn, switchIds }) => ({
+    ok<typeof api.getStoreSwitchScene>(
+      scenesIn(c.var.login).map(({ id, name, timer, turnsOn, switchIds }): api.Scene => ({
         id,
         name,
         type: timer ? 2 : 1,
@@ -41,13 +45,18 @@ export const behindLogin: Endpoints = (side, club) => {
     const { storeId, operateType, sceneId } = await needs(c, 'storeId', 'operateType')
     const { login } = c.var
     checkStore(login, storeId)
-    if (operateType === 1) return ok(switchesIn(login).map(({ id, name }) => ({ id, sourceId: `gateway-${id}`, name })))
+    if (operateType === 1)
+      return ok<typeof api.getOperateDevice>(
+        switchesIn(login).map(({ id, name }) => ({ id, sourceId: `gateway-${id}`, name })),
+      )
     if (operateType !== 2 || !sceneId) wrongCall('operateType 2 needs a sceneId, and there is no other')
     const scene = sceneOf(login, sceneId)
-    return ok(switchesOf(club.power, scene).map(({ id, name }, n) => ({ id: scene.id * 1000 + n, sourceId: id, name })))
+    return ok<typeof api.getOperateDevice>(
+      switchesOf(club.power, scene).map(({ id, name }, n) => ({ id: scene.id * 1000 + n, sourceId: id, name })),
+    )
   })
   side.post('/staff/switch/operateSwitchs', async (c) => {
-    const { switchIds, type } = await needs<{ switchIds: unknown[]; type: SwitchAction }>(c, 'switchIds', 'type')
+    const { switchIds, type } = await needs<{ switchIds: unknown[]; type: api.SwitchAction }>(c, 'switchIds', 'type')
     if (type !== 1 && type !== 2) wrongCall('type is 1 or 2')
     const { storeId, person } = c.var.login
     operate(powerNow(club), storeId, switchIds, type === 1, person.fullName)
@@ -59,7 +68,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const groups = new Map<string, { id: number; name: string }[]>()
     for (const { id, name, group } of switchesIn(c.var.login))
       if (name.includes(keyWord)) groups.set(group, [...(groups.get(group) ?? []), { id, name }])
-    return ok([...groups].map(([groupName, deviceList]) => ({ groupName, deviceList })))
+    return ok<typeof api.getGroupDeviceList>(
+      [...groups].map(([groupName, deviceList]): api.DeviceGroup => ({ groupName, deviceList })),
+    )
   })
   side.post('/staff/switch/getSwitchlist', async (c) => {
     const { keyWord, status } = await needs<{ keyWord: string; status?: number }>(c, 'keyWord')
@@ -67,7 +78,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const found = switchesIn(c.var.login).filter(
       ({ name, isOn }) => name.includes(keyWord) && (status === undefined || isOn === (status === 1)),
     )
-    return ok(found.map(rowOf))
+    return ok<typeof api.getSwitchlist>(found.map(rowOf))
   })
   side.post('/staff/switch/getSwitchLoglist', async (c) => {
     const sent = await needs<Record<'startTime' | 'endTime', string> & { page: number; limit: number }>(
@@ -80,10 +91,10 @@ export const behindLogin: Endpoints = (side, club) => {
       ({ storeId, operateTime }) =>
         storeId === c.var.login.storeId && operateTime >= sent.startTime && operateTime.slice(0, 10) <= sent.endTime,
     )
-    return ok(paged(rows, sent.page, sent.limit))
+    return ok<typeof api.getSwitchLoglist>(paged(rows, sent.page, sent.limit))
   })
 
-  function sceneFrom(login: Login, body: SceneBody): Omit<ClubScene, 'id'> {
+  function sceneFrom(login: Login, body: api.SceneBody): Omit<ClubScene, 'id'> {
     checkStore(login, body.storeId)
     const { name, executeType, deviceType, deviceIds, type, weekStr, timeStr } = body
     if (!name || !deviceIds.length || deviceType !== 1) wrongCall('a scene has a name, devices and the deviceType 1')
@@ -103,14 +114,14 @@ export const behindLogin: Endpoints = (side, club) => {
   }
   const sceneFields = ['storeId', 'name', 'executeType', 'deviceType', 'deviceIds', 'type'] as const
   side.post('/staff/switch/addScene', async (c) => {
-    const body = await needs<SceneBody>(c, ...sceneFields)
+    const body = await needs<api.SceneBody>(c, ...sceneFields)
     if (body.id !== null) wrongCall('a new scene has the id null')
     const { scenes } = powerNow(club)
     scenes.push({ id: nextId(scenes), ...sceneFrom(c.var.login, body) })
     return ok()
   })
   side.post('/staff/switch/updateScene', async (c) => {
-    const body = await needs<SceneBody>(c, 'id', ...sceneFields)
+    const body = await needs<api.SceneBody>(c, 'id', ...sceneFields)
     Object.assign(sceneOf(c.var.login, body.id), sceneFrom(c.var.login, body))
     return ok()
   })
@@ -118,7 +129,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { id } = await needs(c, 'id')
     if (id !== c.req.param('id')) wrongCall('the id travels in the path and in the query')
     const scene = sceneOf(c.var.login, id)
-    return ok({
+    return ok<typeof api.sceneDetail>({
       id: scene.id,
       name: scene.name,
       type: scene.timer ? 2 : 1,

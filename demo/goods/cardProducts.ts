@@ -1,3 +1,5 @@
+import type { EnterpriseBuyer } from '@/api/buyers'
+import type { CardForSale } from '@/api/goods'
 import type { Club } from '../club'
 import { yuan } from '../sales/orders'
 import { goods, kinds } from './goods'
@@ -99,14 +101,14 @@ export const cardProduct = (id: unknown, category: unknown) =>
 export const cardProducts = (category: unknown) =>
   products
     .filter((one) => one.category === Number(category))
-    .map(({ id, name, price, goodsList }) => ({ id, name, payPrice: yuan(price), goodsList }))
+    .map(({ id, name, price, goodsList }): CardForSale => ({ id, name, payPrice: yuan(price), goodsList }))
 
 /** Members who buy for their company. */
 export const enterpriseBuyers = ({ members }: Club, storeId: number) =>
   members
     .filter((member) => member.storeId === storeId)
     .slice(2, 4)
-    .map(({ id, fullName, mobile }, n) => ({
+    .map(({ id, fullName, mobile }, n): EnterpriseBuyer => ({
       enterpriseId: storeId * 10 + n,
       enterpriseName: ['云栖数字科技有限公司', '江岸建筑设计事务所'][n],
       memberId: id,

@@ -1,3 +1,4 @@
+import type { MembershipCard, PrivateCourse, SmallGroup } from '@/api/goods'
 import type { Club } from '../club'
 import { yuan } from '../sales/orders'
 import { dayText } from '../shared/days'
@@ -104,7 +105,7 @@ export const groupsForSale = (storeId: number): GroupForSale[] =>
     return { id, name, courseId: 300 + n, start, days: lessons * 2, lessons, price, memberPrice: price * 0.9 }
   })
 
-export const cardRow = ({ stores }: Club, card: CardForSale) => ({
+export const cardRow = ({ stores }: Club, card: CardForSale): MembershipCard => ({
   cardId: card.id,
   name: card.name,
   storePrice: yuan(card.price),
@@ -122,19 +123,20 @@ const coachRows = (club: Club, storeId: number, count = 9) =>
     .slice(0, count)
     .map(({ id, fullName, nickName, mobile, headImg: headImage }) => ({ id, fullName, nickName, mobile, headImage }))
 
-export const courseRow = (club: Club, storeId: number, sold: CourseForSale) => ({
-  courseId: sold.id,
-  courseName: sold.name,
-  price: sold.prices.map(yuan).join('-'),
-  model: sold.peopleNum > 1 ? 2 : 1,
-  courseType: sold.days ? 2 : 1,
-  days: sold.days ?? 0,
-  validitDay: sold.validitDay,
-  minBuyNum: sold.minBuyNum,
-  coachList: coachRows(club, storeId, sold.coaches),
-})
+export const courseRow = (club: Club, storeId: number, sold: CourseForSale) =>
+  ({
+    courseId: sold.id,
+    courseName: sold.name,
+    price: sold.prices.map(yuan).join('-'),
+    model: sold.peopleNum > 1 ? 2 : 1,
+    courseType: sold.days ? 2 : 1,
+    days: sold.days ?? 0,
+    validitDay: sold.validitDay,
+    minBuyNum: sold.minBuyNum,
+    coachList: coachRows(club, storeId, sold.coaches),
+  }) satisfies PrivateCourse
 
-export const groupRow = (club: Club, storeId: number, group: GroupForSale) => ({
+export const groupRow = (club: Club, storeId: number, group: GroupForSale): SmallGroup => ({
   id: group.id,
   courseId: group.courseId,
   title: group.name,

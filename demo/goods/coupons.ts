@@ -1,3 +1,4 @@
+import type { HeldCoupon } from '@/api/holdings'
 import type { Club } from '../club'
 import type { Member } from '../members/members'
 import { moment } from '../shared/days'
@@ -49,14 +50,16 @@ const heldBy = (club: Club, { id, registDate }: Member) =>
   }))
 
 export const couponsOf = (club: Club, member: Member) =>
-  heldBy(club, member).map(({ offer: { name: couponName, ...couponInfo }, isUsed, startTime, endTime }) => ({
-    status: isUsed ? 1 : 0,
-    getTime: startTime,
-    couponName,
-    startTime,
-    endTime,
-    couponInfo,
-  }))
+  heldBy(club, member).map(
+    ({ offer: { name: couponName, ...couponInfo }, isUsed, startTime, endTime }): HeldCoupon => ({
+      status: isUsed ? 1 : 0,
+      getTime: startTime,
+      couponName,
+      startTime,
+      endTime,
+      couponInfo,
+    }),
+  )
 
 /** What takes something off when the member buys goods of this kind. */
 export const usableCoupons = (club: Club, member: Member, goodsType: number) =>

@@ -1,4 +1,6 @@
-import { checkStore } from '../account/login'
+import type * as api from '@/api/goods'
+import type { Context } from 'hono'
+import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { cardProduct, cardProducts } from './cardProducts'
@@ -16,49 +18,46 @@ interface Asked {
 
 export const behindLogin: Endpoints = (side, club) => {
   /** One page of what the store sells under a name that holds the keyword. */
-  const listed = <Sold extends { name: string }>(path: string, soldIn: (asked: Asked) => Sold[], row: RowOf<Sold>) =>
-    side.post(path, async (c) => {
-      const asked = await needs<Asked>(c, 'storeId', 'page', 'limit', 'keyword')
-      checkStore(c.var.login, asked.storeId)
-      const found = soldIn(asked).filter(({ name }) => name.includes(asked.keyword))
-      const { list, totalCount } = paged(found, asked.page, asked.limit)
-      const page = { list: list.map((sold) => row(sold, asked.storeId)), totalCount }
-      return path.startsWith('/grouping') ? ok(null, { page }) : ok(page)
-    })
-  type RowOf<Sold> = (sold: Sold, storeId: number) => object
+  async function listed<Sold extends { name: string }>(
+    c: Context<{ Variables: { login: Login } }>,
+    soldIn: (asked: Asked) => Sold[],
+  ) {
+    const asked = await needs<Asked>(c, 'storeId', 'page', 'limit', 'keyword')
+    checkStore(c.var.login, asked.storeId)
+    const found = soldIn(asked).filter(({ name }) => name.includes(asked.keyword))
+    return paged(found, asked.page, asked.limit)
+  }
 
-  listed(
-    '/staff/order/openOrderCardList',
-    () => cards,
-    (card) => cardRow(club, card),
-  )
-  listed(
-    '/staff/order/openOrderCourseList',
-    () => courses,
-    (course, storeId) => courseRow(club, storeId, course),
-  )
-  listed(
-    '/grouping/groupingInfo/list',
-    ({ storeId, statusList }) => {
+  side.post('/staff/order/openOrderCardList', async (c) => {
+    const { list, totalCount } = await listed(c, () => cards)
+    return ok<typeof api.openOrderCardList>({ list: list.map((card) => cardRow(club, card)), totalCount })
+  })
+  side.post('/staff/order/openOrderCourseList', async (c) => {
+    const { list, totalCount } = await listed(c, () => courses)
+    const rows = list.map((course) => courseRow(club, c.var.login.storeId, course))
+    return ok<typeof api.openOrderCourseList>({ list: rows, totalCount })
+  })
+  side.post('/grouping/groupingInfo/list', async (c) => {
+    const { list, totalCount } = await listed(c, ({ storeId, statusList }) => {
       if (!statusList) wrongCall('missing: statusList')
       return groupsForSale(storeId)
-    },
-    (group, storeId) => groupRow(club, storeId, group),
-  )
+    })
+    const rows = list.map((group) => groupRow(club, c.var.login.storeId, group))
+    return ok<typeof api.openOrderPrivateTeamList>(null, { page: { list: rows, totalCount } })
+  })
   for (const path of ['openOrderGiftList', 'openOrderEnterpriseList'])
-    listed(
-      `/staff/order/${path}`,
-      ({ category }) => {
+    side.post(`/staff/order/${path}`, async (c) => {
+      const found = await listed(c, ({ category }) => {
         if ((Number(category) === kinds.giftCard) !== (path === 'openOrderGiftList'))
           wrongCall(`category ${category} is not listed here`)
         return cardProducts(category)
-      },
-      (product) => product,
-    )
+      })
+      return ok<typeof api.cardOrderList>(found)
+    })
 
   side.post('/staff/order/cardOrderInfo', async (c) => {
     const sent = await needs(c, 'id', 'category')
-    const { id, name, claimDays, goodsList } = cardProduct(sent.id, sent.category) ?? refuse('商品不存在或已下架')
-    return ok({ id, name, num: claimDays, operatorName: c.var.login.person.fullName, goodsList })
+    const { name, claimDays, goodsList } = cardProduct(sent.id, sent.category) ?? refuse('商品不存在或已下架')
+    return ok<typeof api.cardOrderInfo>({ name, num: claimDays, operatorName: c.var.login.person.fullName, goodsList })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/assignments'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
@@ -18,7 +19,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const sent = await needs(c, 'storeId', 'dataAuthority', 'positionType')
     checkStore(login, sent.storeId)
     if (!Array.isArray(sent.positionType)) wrongCall('positionType is no list of jobs')
-    return ok(club.members.filter((member) => member.storeId === login.storeId && lacksStaff(member)).length)
+    return ok<typeof api.getAssignMemberCount>(
+      club.members.filter((member) => member.storeId === login.storeId && lacksStaff(member)).length,
+    )
   })
 
   side.post('/member/MemberController/assignMembersList', async (c) => {
@@ -52,7 +55,7 @@ export const behindLogin: Endpoints = (side, club) => {
           isBuyPrivateCourse: hasCourse(club, member),
         }
       })
-    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+    return ok<typeof api.assignMembersList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
   side.post('/member/MemberController/sysUserList', async (c) => {
@@ -69,7 +72,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const rows = staffIn(club, c.var.login.storeId, [sent.type === '1' ? 2 : 3])
       .filter((person) => isCalled(person, sent.keyword))
       .map(({ id, fullName, nickName, mobile, headImg }) => ({ id, fullName, nickName, mobile, faceUrl: headImg }))
-    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+    return ok<typeof api.assignSysUserList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
   const assign = (path: string, follow: (member: Member, staffId: number) => void) =>

@@ -1,3 +1,4 @@
+import type * as api from '@/api/holdings'
 import dayjs from 'dayjs'
 import type { Endpoints } from '../club'
 import { couponsOf } from '../goods/coupons'
@@ -21,16 +22,17 @@ export const behindLogin: Endpoints = (side, club) => {
   const { listed, posted } = memberRows(side, club)
   const newest = ({ id }: Member, kind: number) => heldBy(club, id, kind).reverse()
 
-  listed('queryMembershipCard', (member) =>
-    newest(member, kinds.card).map((card) => ({
+  listed('queryMembershipCard', (member, pageOf) => {
+    const rows = newest(member, kinds.card).map((card): api.MemberCard => ({
       ...cardFacts(card),
       memberCardId: card.id,
       cardUrl: '',
       cardStatus: holdingStatus(card),
       shopName: storeName(club, card.storeId),
       termOfValidity: card.endTime.slice(0, 10),
-    })),
-  )
+    }))
+    return ok<typeof api.queryMembershipCard>({ result: pageOf(rows).list })
+  })
 
   side.get(`${path}/queryMembershipCardAdmission/:page/:limit`, async (c) => {
     const cardId = Number((await needs(c, 'memberCardId')).memberCardId)
@@ -40,7 +42,7 @@ export const behindLogin: Endpoints = (side, club) => {
       .visits.filter(({ time }) => time >= card.boughtAt && time <= card.endTime)
       .map(({ type, time }) => ({ admission: type, inTime: time }))
       .reverse()
-    return ok({
+    return ok<typeof api.queryMembershipCardAdmission>({
       ...cardFacts(card),
       cardImg: '',
       validTime: card.endTime,
@@ -55,31 +57,32 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  listed('memberPrivateEducationCardList', (member) =>
-    newest(member, kinds.course).map((course) => ({
+  listed('memberPrivateEducationCardList', (member, pageOf) => {
+    const rows = newest(member, kinds.course).map((course): api.PrivateCourse => ({
       memberCourseId: course.id,
       courseName: course.name,
       cardUrl: '',
       courseStatus: holdingStatus(course),
       courseType: course.total ? 1 : 2,
-      classNum: course.left,
-      totalNum: course.total,
+      classNum: course.left ?? 0,
+      totalNum: course.total ?? 0,
       validDay: dayjs(course.endTime).diff(dayjs(), 'day'),
       coachs: course.coachIds?.map((id) => ({ fullName: staffName(club, id) })),
       shopName: storeName(club, course.storeId),
       termOfValidity: course.endTime.slice(0, 10),
-    })),
-  )
+    }))
+    return ok<typeof api.memberPrivateEducationCardList>({ result: pageOf(rows).list })
+  })
 
-  posted('memberGroupingList', (member) =>
-    newest(member, kinds.smallGroup).map((place) => {
+  posted('memberGroupingList', (member, pageOf) => {
+    const rows = newest(member, kinds.smallGroup).map((place): api.GroupPlace => {
       const coachId = club.classes.find(({ goodsId }) => goodsId === place.goodsId)?.sysUserId
       return {
         id: place.id,
         groupingId: place.goodsId,
         groupingName: place.name,
         status: holdingStatus(place),
-        num: place.left,
+        num: place.left ?? 0,
         endDay: place.endTime,
         storeId: place.storeId,
         storeName: storeName(club, place.storeId),
@@ -87,8 +90,9 @@ export const behindLogin: Endpoints = (side, club) => {
         isTrumpetName: member.children.find(({ id }) => id === place.childId)?.name ?? '',
         sysUserHeadImage: club.staff.find(({ id }) => id === coachId)?.headImg ?? '',
       }
-    }),
-  )
+    })
+    return ok<typeof api.memberGroupingList>(null, { page: pageOf(rows) })
+  })
   side.post(`${path}/groupingPlanList`, async (c) => {
     const sent = await needs<Record<'storeId' | 'groupingId' | 'page' | 'limit', number>>(
       c,
@@ -100,7 +104,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const coming = club.classes.filter(
       ({ goodsId, startTime }) => goodsId === Number(sent.groupingId) && startTime > now(),
     )
-    const rows = coming.map(({ startTime, endTime, sysUserId }) => {
+    const rows = coming.map(({ startTime, endTime, sysUserId }): api.GroupLesson => {
       const day = dayjs(startTime).day()
       return {
         startTime,
@@ -110,23 +114,24 @@ export const behindLogin: Endpoints = (side, club) => {
         sysUserFullName: staffName(club, sysUserId),
       }
     })
-    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+    return ok<typeof api.groupingPlanList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
-  posted('basic/memberGiftCardList', (member) =>
-    newest(member, kinds.giftCard).map(({ giftStatus, boughtAt, name, goodsId }) => ({
-      status: giftStatus,
+  posted('basic/memberGiftCardList', (member, pageOf) => {
+    const rows = newest(member, kinds.giftCard).map(({ giftStatus, boughtAt, name, goodsId }): api.GiftCard => ({
+      status: giftStatus ?? 0,
       payTime: boughtAt,
       goodsName: name,
       goodsNameList: goodsOf(goodsId)?.goodsNameList,
       giveInfo: { imgUrl: '', openType: 1 + (member.id % 2) },
-    })),
-  )
-  posted('basic/memberCouponList', (member) => couponsOf(club, member))
+    }))
+    return ok<typeof api.memberGiftCardList>(pageOf(rows))
+  })
+  posted('basic/memberCouponList', (member, pageOf) => ok<typeof api.memberCouponList>(pageOf(couponsOf(club, member))))
   side.get(`${path}/basic/memberIntegralInfo/:memberId`, (c) => {
     // one for every ten yuan
     const totalNum = Math.floor(spentBy(club, memberOf(club, c.req.param('memberId')).id) / 1000)
     const consumeNum = Math.floor(totalNum / 3)
-    return ok({ totalNum, consumeNum, expireNum: 0, num: totalNum - consumeNum })
+    return ok<typeof api.memberIntegralInfo>({ totalNum, consumeNum, expireNum: 0, num: totalNum - consumeNum })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/memberLists'
 import { membersOf } from '../account/login'
 import type { Endpoints } from '../club'
 import { ok } from '../shared/answers'
@@ -8,46 +9,49 @@ import { homeKinds } from './members'
 /** The kinds that a menu counts; the last two of each job are only listed. */
 const countedKinds: Record<number, number> = { 2: 12, 3: 15 }
 
-const thresholds = (sort: 'card' | 'course') => {
+function thresholds(sort: 'card' | 'course'): [keyof api.ActivityThresholds, number][] {
   const [active, normal, seldom] = activity[sort]
-  const bands = {
-    Active: [active],
-    Normail: [normal, active - 1],
-    DisActive: [seldom, normal - 1],
-    Silence: [seldom],
-  }
-  return Object.fromEntries(
-    Object.entries(bands).flatMap(([level, numbers]) =>
-      [ACTIVITY_DAYS, ...numbers].map((number, n) => [`${sort}${level}Day${n + 1}`, number]),
-    ),
-  )
+  return [
+    [`${sort}ActiveDay1`, ACTIVITY_DAYS],
+    [`${sort}ActiveDay2`, active],
+    [`${sort}NormailDay1`, ACTIVITY_DAYS],
+    [`${sort}NormailDay2`, normal],
+    [`${sort}NormailDay3`, active - 1],
+    [`${sort}DisActiveDay1`, ACTIVITY_DAYS],
+    [`${sort}DisActiveDay2`, seldom],
+    [`${sort}DisActiveDay3`, normal - 1],
+    [`${sort}SilenceDay1`, ACTIVITY_DAYS],
+    [`${sort}SilenceDay2`, seldom],
+  ]
 }
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/memberCountDetail', (c) => {
     const { jobId = 0 } = c.var.login
-    if (!(jobId in countedKinds)) return ok({ updateTime: now() })
+    if (!(jobId in countedKinds)) return ok<typeof api.memberCountDetail>({ updateTime: now() })
     const seen = membersOf(club, c.var.login)
     const [today, yesterday] = [0, -1].map((day) => membersByKind(club, seen, jobId, day))
-    const counts = Array.from({ length: countedKinds[jobId] }, (_, n) => n + 1).flatMap((kind) => {
-      const [members, before] = [today(kind), yesterday(kind)]
-      return [
-        [`m${kind}`, members.length],
-        [`m${kind}Add`, members.filter((member) => !before.includes(member)).length],
-      ]
-    })
-    return ok({ ...Object.fromEntries(counts), updateTime: now() })
+    const counts = Array.from({ length: countedKinds[jobId] }, (_, n) => n + 1).flatMap(
+      (kind): [keyof api.RoleCounts, number][] => {
+        const [members, before] = [today(kind), yesterday(kind)]
+        return [
+          [`m${kind}`, members.length],
+          [`m${kind}Add`, members.filter((member) => !before.includes(member)).length],
+        ]
+      },
+    )
+    return ok<typeof api.memberCountDetail>({ ...Object.fromEntries(counts), updateTime: now() })
   })
 
   side.get('/member/MemberController/staffMemberType/info', () =>
-    ok({ ...thresholds('card'), ...thresholds('course') }),
+    ok<typeof api.staffMemberTypeInfo>(Object.fromEntries([...thresholds('card'), ...thresholds('course')])),
   )
 
   side.get('/member/MemberController/memberIndexData', (c) => {
     const seen = membersOf(club, c.var.login)
     const count = (codes: string) => membersOfType(club, seen, codes).length
     const today = now().slice(0, 10)
-    return ok({
+    return ok<typeof api.memberStatistics>({
       memberCardCount: count('1'),
       memberCourseCount: count('2'),
       beOverdueCardCount: count('3'),
@@ -60,10 +64,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/member/MemberController/memberCountMain', (c) => {
     const seen = membersOf(club, c.var.login)
-    return ok(
-      Object.fromEntries(
-        Object.entries(homeKinds).map(([kind, is]) => [`m${kind}`, seen.filter((member) => is(club, member)).length]),
-      ),
-    )
+    const count = (kind: number) => seen.filter((member) => homeKinds[kind](club, member)).length
+    return ok<typeof api.homeMemberCountMain>({ m1: count(1), m2: count(2), m3: count(3) })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/memberHistory'
 import { testsOf } from '../bodytests/bodyTests'
 import { bookingsOf } from '../classes/classes'
 import type { Endpoints } from '../club'
@@ -14,46 +15,55 @@ import { questionnairesOf } from './questionnaires'
 export const behindLogin: Endpoints = (side, club) => {
   const { listed, posted } = memberRows(side, club)
 
-  listed('queryClassRecord', ({ id }, { courseType }) =>
-    bookingsOf(club, id, Number(courseType) === 1 ? 1 : 2).map(({ signStatus, lesson }) => ({
+  listed('queryClassRecord', ({ id }, pageOf, { courseType }) => {
+    const rows = bookingsOf(club, id, Number(courseType) === 1 ? 1 : 2).map(({ signStatus, lesson }) => ({
       startTime: lesson.startTime,
       endTime: lesson.endTime,
       courseName: lesson.name,
       coachName: staffName(club, lesson.sysUserId),
       shopName: storeName(club, lesson.storeId),
       signStatus,
-    })),
-  )
-  posted('memberGroupingAppointmentByMemberList', ({ id }) =>
-    bookingsOf(club, id, 3).map(({ signStatus, makesUp, lesson }) => ({
+    }))
+    return ok<typeof api.queryClassRecord>({ result: pageOf(rows).list })
+  })
+  posted('memberGroupingAppointmentByMemberList', ({ id }, pageOf) => {
+    const rows = bookingsOf(club, id, 3).map(({ signStatus, makesUp, lesson }) => ({
       classTime: `${lesson.startTime.slice(0, 16)}~${lesson.endTime.slice(11, 16)}`,
       type: makesUp ? 2 : 1,
       memberGroupingName: lesson.name,
       signStatus,
       sysUserNickName: nickName(club, lesson.sysUserId),
       storeName: storeName(club, lesson.storeId),
-    })),
-  )
-  listed('admissionRecord', ({ id, visits, storeId }) => {
+    }))
+    return ok<typeof api.memberGroupingAppointmentByMemberList>(null, { page: pageOf(rows) })
+  })
+  listed('admissionRecord', ({ id, visits, storeId }, pageOf) => {
     const cards = heldBy(club, id, kinds.card)
-    return [...visits].reverse().map(({ type, time }) => ({
+    const rows = [...visits].reverse().map(({ type, time }): api.EntryRecord => ({
       type,
       // the gate writes the clock with dashes
       time: time.replaceAll(':', '-'),
       cardName: cards.findLast(({ boughtAt }) => boughtAt <= time)?.name,
       shopName: storeName(club, storeId),
     }))
+    return ok<typeof api.admissionRecord>({ result: pageOf(rows).list })
   })
 
-  posted('basic/memberBodyTestPage', ({ id }) => testsOf(club, id), [])
+  posted(
+    'basic/memberBodyTestPage',
+    ({ id }, pageOf) => ok<typeof api.memberBodyTestPage>(pageOf(testsOf(club, id))),
+    [],
+  )
   side.get('/staff/questionnaire/memberAnswers', async (c) =>
-    ok(questionnairesOf(club, memberOf(club, (await needs(c, 'memberId')).memberId))),
+    ok<typeof api.memberQuestionnaireAnswers>(
+      questionnairesOf(club, memberOf(club, (await needs(c, 'memberId')).memberId)),
+    ),
   )
 
   const sellers = ({ shares }: SoldLine) => shares.map(({ sysUserId }) => staffName(club, sysUserId))
 
-  listed('memberQueryOrderList', ({ id }) =>
-    linesOf(club, id).map((line) => ({
+  listed('memberQueryOrderList', ({ id }, pageOf) => {
+    const rows = linesOf(club, id).map((line): api.OrderLine => ({
       orderDetailId: line.id,
       goodsType: line.goodsType,
       goodsTypeName: kindNames[line.goodsType],
@@ -62,14 +72,15 @@ export const behindLogin: Endpoints = (side, club) => {
       price: yuan(line.price),
       salesName: sellers(line).join('、'),
       orderStatus: orderStatus(line),
-    })),
-  )
+    }))
+    return ok<typeof api.memberQueryOrderList>({ result: pageOf(rows).list })
+  })
 
   side.get('/member/MemberController/memberQueryOrderInfo', async (c) => {
     const { orderDetailId } = await needs(c, 'orderDetailId')
     const line = club.orders.find(({ id }) => id === Number(orderDetailId)) ?? refuse('订单不存在')
     const member = memberOf(club, line.memberId)
-    return ok({
+    return ok<typeof api.memberQueryOrderInfo>({
       orderDetailId: line.id,
       detailSn: line.detailSn,
       memberName: member.fullName,

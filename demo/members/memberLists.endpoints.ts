@@ -1,3 +1,4 @@
+import type * as api from '@/api/memberLists'
 import dayjs from 'dayjs'
 import { membersOf } from '../account/login'
 import { type SoldAsked, soldGoods, soldKinds } from '../analysis/soldGoods'
@@ -26,7 +27,7 @@ interface AskedOfPerson extends Omit<Asked, 'keyword'>, SoldAsked {
 const SALES = 2
 const COACH = 3
 
-const daysSince = (time?: string) => time && dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day')
+const daysSince = (time?: string) => (time ? dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day') : undefined)
 
 const newest = (times: (string | undefined)[]) => times.filter(Boolean).sort().at(-1)
 
@@ -90,7 +91,7 @@ export const behindLogin: Endpoints = (side, club) => {
     // 0: the page was opened without a kind
     const rule = type === 0 ? () => false : (homeKinds[type] ?? wrongCall(`no home list ${type}`))
     const found = membersOf(club, c.var.login).filter((member) => rule(club, member) && isCalled(member, keyword))
-    const rows = found.map((member) => ({
+    const rows = found.map((member): api.HomeMember => ({
       ...faceOf(club, member),
       id: member.id,
       memberType: memberStatus(club, member),
@@ -99,7 +100,7 @@ export const behindLogin: Endpoints = (side, club) => {
       fCoachTime: member.fCoachTime,
       lastInStoreTime: visitsOf(member).at(-1),
     }))
-    return ok(paged(rows, page, limit))
+    return ok<typeof api.homeMemberList>(paged(rows, page, limit))
   })
 
   side.post('/member/MemberController/detailPage', async (c) => {
@@ -107,7 +108,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const { page, limit, type, params } = sent
     const isOfPerson = 'position' in sent
     if (isOfPerson && type === soldKinds[sent.position])
-      return ok(paged(soldGoods(club, c.var.login, sent.position, sent), page, limit))
+      return ok<typeof api.newMemberList<api.SoldGoods>>(
+        paged(soldGoods(club, c.var.login, sent.position, sent), page, limit),
+      )
     const keyword = isOfPerson ? '' : (sent.keyword ?? wrongCall('missing: keyword'))
     const job = Number(isOfPerson ? sent.position : c.var.login.jobId)
     const follower = job === SALES ? 'fsaleId' : 'fcoachId'
@@ -125,7 +128,7 @@ export const behindLogin: Endpoints = (side, club) => {
           isCalled(member, keyword) &&
           Object.entries(params).every(([field, value]) => passes(member, moments, field, value)),
       )
-      .map(({ member, moments }) => ({
+      .map(({ member, moments }): api.RoleMember => ({
         ...faceOf(club, member),
         memberId: member.id,
         mType: memberStatus(club, member),
@@ -138,7 +141,7 @@ export const behindLogin: Endpoints = (side, club) => {
         lastClassDayNum: daysSince(moments.class),
         ...(job === SALES ? cardFacts(club, member, moments) : courseFacts(club, member, moments, type)),
       }))
-    return ok(paged(rows, page, limit))
+    return ok<typeof api.newMemberList<api.RoleMember>>(paged(rows, page, limit))
   })
 }
 

@@ -1,10 +1,11 @@
+import type * as api from '@/api/memberProfile'
 import dayjs from 'dayjs'
 import { lessonsOf } from '../classes/classes'
 import type { Endpoints } from '../club'
 import { linesOf, spentBy, yuan } from '../sales/orders'
 import { needs, ok, refuse } from '../shared/answers'
 import { memberOf, sourceName, staffName } from '../shared/people'
-import { nextId } from '../shared/rows'
+import { nextId, pick } from '../shared/rows'
 import { memberRows } from './memberRows'
 import { type Member, memberStatus } from './members'
 
@@ -43,7 +44,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.get(`${path}/queryMemberInfo`, async (c) => {
     const member = memberOf(club, (await needs(c, 'memberId')).memberId)
-    return ok({
+    return ok<typeof api.queryMemberInfo>({
       faceUrl: member.faceUrl,
       headImg: member.headImage,
       fullName: member.fullName,
@@ -65,7 +66,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const [lines, lessons] = [linesOf(club, id), lessonsOf(club, id)]
     // the gate forgets, but who had a lesson was there
     const seen = [...visits.map(({ time }) => time), ...lessons.map(({ lesson }) => lesson.startTime)]
-    return ok({
+    return ok<typeof api.memberPortrait>({
       totalPayCount: lines.length,
       avgPrice: lines.length && yuan(Math.round(spentBy(club, id) / lines.length)),
       inStoreDays: new Set(seen.map((time) => time.slice(0, 10))).size,
@@ -77,8 +78,8 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  side.get(`${path}/queryAllTab`, () => ok({ result: club.tags }))
-  listed('queryMemberTab', tagsOf)
+  side.get(`${path}/queryAllTab`, () => ok<typeof api.queryAllTab>({ result: club.tags }))
+  listed('queryMemberTab', (member, pageOf) => ok<typeof api.queryMemberTab>({ result: pageOf(tagsOf(member)).list }))
 
   const tag = (name: string, change: (tabs: number[], ids: number[]) => number[]) =>
     side.post(`${path}/${name}`, async (c) => {
@@ -100,14 +101,13 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get(`${path}/memberInfo`, async (c) => {
     const { memberId } = await needs(c, 'memberId')
     const member = memberOf(club, memberId)
-    const shown = [...fixed, ...editable].map((field) => [field, member[field]])
-    return ok({ ...Object.fromEntries(shown), sourceStr: sourceName(member) })
+    return ok<typeof api.memberMoreInfo>({ ...pick(member, [...fixed, ...editable]), sourceStr: sourceName(member) })
   })
 
   side.post(`${path}/updateMemberInfo`, async (c) => {
     const sent = await needs<Member>(c, 'id', 'mobile', 'registDate', ...editable)
     const member = memberOf(club, sent.id)
-    Object.assign(member, Object.fromEntries(editable.map((field) => [field, sent[field]])))
+    Object.assign(member, pick(sent, editable))
     return ok()
   })
 
@@ -120,7 +120,7 @@ export const behindLogin: Endpoints = (side, club) => {
       archivesType,
       defaultValues,
     })
-    return ok([
+    return ok<typeof api.memberArchivesList>([
       item(1, '身高', height),
       item(2, '体重', weight),
       item(3, '运动基础', id % 3 ? '每周一两次' : '', 3, '从不运动,每周一两次,每周三次以上'),
@@ -128,10 +128,11 @@ export const behindLogin: Endpoints = (side, club) => {
     ])
   })
 
-  posted('basic/memberGallery', ({ id }) =>
-    lessonsOf(club, id).map(({ lesson }, n) => ({
+  posted('basic/memberGallery', ({ id }, pageOf) => {
+    const rows = lessonsOf(club, id).map(({ lesson }, n) => ({
       url: `/demo/pictures/face-${((id + n) % 12) + 1}.svg`,
       createTime: lesson.endTime,
-    })),
-  )
+    }))
+    return ok<typeof api.memberGallery>(pageOf(rows))
+  })
 }

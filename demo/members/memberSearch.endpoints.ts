@@ -1,3 +1,4 @@
+import type * as api from '@/api/memberLists'
 import { membersOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods/goods'
@@ -44,7 +45,7 @@ export const behindLogin: Endpoints = (side, club) => {
       isFound(club, search),
     )
     const { page, limit } = c.req.param()
-    const result = paged(found, page, limit).list.map((member) => ({
+    const result = paged(found, page, limit).list.map((member): api.Member => ({
       memberId: member.id,
       username: member.fullName,
       phone: member.mobile,
@@ -63,6 +64,6 @@ export const behindLogin: Endpoints = (side, club) => {
       fSaleName: staffName(club, member.fsaleId),
       fCoachName: staffName(club, member.fcoachId),
     }))
-    return ok({ result })
+    return ok<typeof api.memberList>({ result })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/prospects'
 import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
@@ -41,7 +42,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/common/sourceList', async (c) => {
     const { limit } = await needs<{ brandId: number; limit: number; enable: number }>(c, 'brandId', 'limit', 'enable')
-    return ok(null, { page: paged(sources, 1, limit) })
+    return ok<typeof api.sourceList>(null, { page: paged(sources, 1, limit) })
   })
 
   side.get('/member/MemberController/selectMemberExits', async (c) => {
@@ -53,9 +54,15 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/member/MemberController/selectMemberStoreInfo', async (c) => {
     const { mobile } = await needs<{ mobile: string }>(c, 'mobile')
     const known = club.members.find((member) => member.mobile === mobile)
-    if (!known) return ok()
+    if (!known) return ok<typeof api.selectMemberStoreInfo>(null)
     const { fullName, nickName, sex, birthday, source } = known
-    return ok({ fullName, nickName, sex, birthday: birthday && `${birthday} 00:00:00`, source })
+    return ok<typeof api.selectMemberStoreInfo>({
+      fullName,
+      nickName,
+      sex,
+      birthday: birthday && `${birthday} 00:00:00`,
+      source,
+    })
   })
 
   side.post('/staff/order/saveMember', async (c) => {

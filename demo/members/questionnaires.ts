@@ -1,3 +1,4 @@
+import type { Questionnaire } from '@/api/memberHistory'
 import type { Club } from '../club'
 import { staffName } from '../shared/people'
 import type { Member } from './members'
@@ -6,7 +7,7 @@ const titles = ['新会员健康问卷', '训练满意度调查']
 
 /** Only the first was filled in with somebody of the staff. */
 export const questionnairesOf = (club: Club, { id, registDate, remark, fsaleId, fcoachId }: Member) =>
-  titles.slice(0, id % 3).map((questionnaireTitle, n) => ({
+  titles.slice(0, id % 3).map((questionnaireTitle, n): Questionnaire => ({
     id: id * 10 + n,
     questionnaireTitle,
     submitTime: registDate,

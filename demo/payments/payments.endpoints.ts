@@ -1,6 +1,5 @@
-import type { BatchPayload, PayPayload } from '@/api/payments'
-import type { Login } from '../account/login'
-import { postOf } from '../account/login'
+import type * as api from '@/api/payments'
+import { type Login, postOf } from '../account/login'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { clockAt } from '../shared/days'
@@ -100,7 +99,7 @@ const owed = (order: Payable) => (isOpen(order) ? remaining(order) : 0n)
 
 /** Money that the brand owes, and who paid what of it. */
 export const behindLogin: Endpoints = (side, club) => {
-  const rowOf = (order: Payable, login: Login) => ({
+  const rowOf = (order: Payable, login: Login): api.PayableOrder => ({
     id: order.id,
     orderNo: order.orderNo,
     paymentType: order.isRenovation ? 2 : 1,
@@ -120,7 +119,7 @@ export const behindLogin: Endpoints = (side, club) => {
     version: order.version,
     canPay: mayPay(login) && isOpen(order),
   })
-  const detailOf = (order: Payable, login: Login) => ({
+  const detailOf = (order: Payable, login: Login): api.PayableDetail => ({
     ...rowOf(order, login),
     applicantName: order.applicant,
     createTime: order.submitTime,
@@ -153,7 +152,7 @@ export const behindLogin: Endpoints = (side, club) => {
     if (Number(version) !== order.version || !isAsExpected) refuse('单据已发生变化，请核对后重新登记', 409)
     return order
   }
-  const fieldsOf = ({ payTime, channel, remark }: PayPayload | BatchPayload) => {
+  const fieldsOf = ({ payTime, channel, remark }: api.PayPayload | api.BatchPayload) => {
     if (payTime > clockAt(14)) refuse('支付时间不能晚于当前时间', 400)
     return { time: payTime, channel, remark }
   }
@@ -164,19 +163,19 @@ export const behindLogin: Endpoints = (side, club) => {
     await next()
   })
   side.get('/staff/payment/overview', (c) =>
-    ok({ brandId: 1, operatorId: c.var.login.person.id, canPay: mayPay(c.var.login) }),
+    ok<typeof api.overview>({ brandId: 1, operatorId: c.var.login.person.id, canPay: mayPay(c.var.login) }),
   )
   side.get('/staff/payment/moduleState', () => {
     const { running } = club.payables
     if (running) running.processedRows = Math.min(running.processedRows + 40, running.totalRows)
-    return ok({ readOnly: Boolean(running), stage: running ? 'IMPORTING' : '', ...running })
+    return ok<typeof api.moduleState>({ readOnly: Boolean(running), stage: running ? 'IMPORTING' : '', ...running })
   })
   side.post('/staff/payment/orders', async (c) => {
     const sent = await needs<OrdersQuery>(c, 'page', 'limit', 'tab', 'keyword')
     if (!(sent.tab in tabs)) wrongCall('no such tab')
     const found = club.payables.orders.filter((order) => matches(order, sent))
     const { list, totalCount } = paged(found, sent.page, sent.limit)
-    return ok({
+    return ok<typeof api.orders>({
       summary: {
         activeRemainingAmount: total(found, owed),
         overdueRemainingAmount: total(found, (order) => (isOverdue(order) ? remaining(order) : 0n)),
@@ -186,11 +185,13 @@ export const behindLogin: Endpoints = (side, club) => {
       page: { list: list.map((order) => rowOf(order, c.var.login)), totalCount },
     })
   })
-  side.get('/staff/payment/orders/:id', (c) => ok(detailOf(payableOf(club, c.req.param('id')), c.var.login)))
+  side.get('/staff/payment/orders/:id', (c) =>
+    ok<typeof api.detail>(detailOf(payableOf(club, c.req.param('id')), c.var.login)),
+  )
   side.post('/staff/payment/records', async (c) => {
     const { orderId, page, limit } = await needs(c, 'orderId', 'page', 'limit')
     const { list, totalCount } = paged(payableOf(club, orderId).payments, page, limit)
-    const rows = list.map(({ id, amount, time, channel, remark, isSum, withdrawn }) => ({
+    const rows = list.map(({ id, amount, time, channel, remark, isSum, withdrawn }): api.PaymentRecord => ({
       id,
       amount: amountText(BigInt(amount)),
       recordStatus: withdrawn === undefined ? 1 : 2,
@@ -200,7 +201,7 @@ export const behindLogin: Endpoints = (side, club) => {
       remark,
       revokeReason: withdrawn,
     }))
-    return ok({ page: { list: rows, totalCount } })
+    return ok<typeof api.records>({ page: { list: rows, totalCount } })
   })
   side.get('/staff/payment/options', async (c) => {
     const { kind, keyword, page, limit } = await needs<Record<string, string>>(c, 'kind', 'keyword', 'page', 'limit')
@@ -208,7 +209,7 @@ export const behindLogin: Endpoints = (side, club) => {
       name.includes(keyword),
     )
     const idOf = (name: string) => club.stores.find((store) => store.name === name)?.id ?? name
-    return ok({
+    return ok<typeof api.options>({
       page: paged(
         names.map((name) => ({ id: idOf(name), name })),
         page,
@@ -218,7 +219,16 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/payment/pay', async (c) => {
-    const sent = await needs<PayPayload>(c, 'orderId', 'version', 'amount', 'requestId', 'payTime', 'channel', 'remark')
+    const sent = await needs<api.PayPayload>(
+      c,
+      'orderId',
+      'version',
+      'amount',
+      'requestId',
+      'payTime',
+      'channel',
+      'remark',
+    )
     checkPaying(c.var.login)
     if (club.payables.outcomes.has(sent.requestId)) return ok()
     const order = named(sent.orderId, sent.version)
@@ -230,7 +240,7 @@ export const behindLogin: Endpoints = (side, club) => {
     checkPaying(c.var.login)
     if (!orderIds.length || orderIds.length > 200) refuse('单次最多选择200单', 400)
     const orders = orderIds.map((id) => payableOf(club, id))
-    return ok({
+    return ok<typeof api.batchPreview>({
       items: orders.filter(isOpen).map((order) => ({
         orderId: order.id,
         version: order.version,
@@ -246,20 +256,20 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/payment/batchConfirm', async (c) => {
-    const sent = await needs<BatchPayload>(c, 'requestId', 'items', 'payTime', 'channel', 'remark')
+    const sent = await needs<api.BatchPayload>(c, 'requestId', 'items', 'payTime', 'channel', 'remark')
     checkPaying(c.var.login)
     const known = club.payables.outcomes.get(sent.requestId)
-    if (known) return ok(known)
+    if (known) return ok<typeof api.batchConfirm>(known)
     const payments = sent.items.map(({ orderId, version, expectedRemainingAmount }) => {
       const order = named(orderId, version, expectedRemainingAmount)
       return { order, amount: remaining(order) }
     })
-    return ok(payOrders(club, sent.requestId, payments, fieldsOf(sent)))
+    return ok<typeof api.batchConfirm>(payOrders(club, sent.requestId, payments, fieldsOf(sent)))
   })
   side.get('/staff/payment/batchResult', async (c) => {
     const { requestId } = await needs<{ requestId: string }>(c, 'requestId')
     const outcome = club.payables.outcomes.get(requestId)
-    return ok(outcome ? { status: 'COMMITTED', ...outcome } : { status: 'NONE', requestId })
+    return ok<typeof api.batchResult>(outcome ? { status: 'COMMITTED', ...outcome } : { status: 'NONE', requestId })
   })
 }
 

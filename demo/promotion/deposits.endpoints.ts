@@ -1,3 +1,4 @@
+import type * as api from '@/api/deposits'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { yuan } from '../sales/orders'
@@ -29,14 +30,14 @@ export const behindLogin: Endpoints = (side, club) => {
       price: offer.price === undefined ? null : yuan(offer.price),
       endTime: offer.ends,
     }))
-    return ok(null, { page: { list: rows, totalCount } })
+    return ok<typeof api.prepayList>(null, { page: { list: rows, totalCount } })
   })
 
   side.post('/staff/prepay/statistics', async (c) => {
     const sent = await needs<Asked & { brandId: number }>(c, 'id', 'brandId', 'storeId')
     const paid = paidFor(sent)
     const count = (state: DepositPaid['state']) => paid.filter((one) => one.state === state).length
-    return ok({
+    return ok<typeof api.prepayStatistics>({
       payPrice: received(paid),
       purchased: paid.length,
       used: count('used'),
@@ -52,7 +53,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const who = sent.type === 1 ? 'sysUserId' : 'memberId'
     const buyers = new Map<number, DepositPaid[]>()
     for (const one of paidFor(sent)) buyers.set(one[who], [...(buyers.get(one[who]) ?? []), one])
-    const rows = [...buyers].map(([id, paid]) => ({
+    const rows = [...buyers].map(([id, paid]): api.DepositBuyer => ({
       ...(sent.type === 1
         ? { sysUserName: club.staff.find((person) => person.id === id)?.fullName }
         : { memberName: memberOf(club, id).fullName }),
@@ -60,6 +61,6 @@ export const behindLogin: Endpoints = (side, club) => {
       used: paid.filter(({ state }) => state === 'used').length,
       prepayPrice: received(paid),
     }))
-    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+    return ok<typeof api.prepayJoinMemberList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/followUps'
 import dayjs from 'dayjs'
 import { checkStore, type Login } from '../account/login'
 import { testsOf } from '../bodytests/bodyTests'
@@ -5,7 +6,7 @@ import type { Club, Endpoints } from '../club'
 import { spentBy } from '../sales/orders'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { isCalled, memberOf, sourceName, staffName } from '../shared/people'
-import { bodyTypes, type FollowUp, followKind, mark, normalCourses } from './followUps'
+import { bodyTypes, followKind, type FollowUp, mark, normalCourses } from './followUps'
 
 interface Asked {
   page: number
@@ -34,7 +35,7 @@ function madeBetween(club: Club, { storeId }: Login, { startTime, endTime }: Pic
 const testOf = (club: Club, { memberId, bodyTestId }: FollowUp) =>
   testsOf(club, memberId).find(({ id }) => id === bodyTestId)
 
-function card(club: Club, record: FollowUp) {
+function card(club: Club, record: FollowUp): api.FollowRecord {
   const member = memberOf(club, record.memberId)
   const test = testOf(club, record)
   return {
@@ -75,7 +76,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const people = club.staff.filter(
       (person) => isCalled(person, asked.keyWord) && records.some(({ sysUserId }) => sysUserId === person.id),
     )
-    return ok(
+    return ok<typeof api.AiFollowList>(
       people.map(({ id, fullName }) => {
         const count = (status: number) => records.filter((one) => one.sysUserId === id && one.status === status).length
         return {
@@ -103,7 +104,7 @@ export const behindLogin: Endpoints = (side, club) => {
       )
     })
     const { list, totalCount } = paged(found, page, limit)
-    return ok({ list: list.map((record) => card(club, record)), totalCount })
+    return ok<typeof api.aiBodyTestFollowList>({ list: list.map((record) => card(club, record)), totalCount })
   })
 
   side.post(`${path}/updateFollowStatus`, async (c) => {
@@ -121,7 +122,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { memberId, followRecordId } = await needs(c, 'memberId', 'followRecordId')
     const member = memberOf(club, memberId)
     const record = club.followUps.find(({ id }) => id === Number(followRecordId)) ?? refuse('跟进记录不存在')
-    return ok({
+    return ok<typeof api.aiBodyTestFollowDetail>({
       sourceStr: sourceName(member),
       phone: member.mobile,
       fsaleName: staffName(club, member.fsaleId),
@@ -135,8 +136,8 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post(`${path}/aiBodyTestList`, async (c) => {
     const member = memberOf(club, (await needs(c, 'memberId')).memberId)
     const made = club.followUps.filter(({ memberId }) => memberId === member.id)
-    return ok(
-      made.map(({ id, bodyTestId, trainExp, target, createTime }) => ({
+    return ok<typeof api.aiBodyTestList>(
+      made.map(({ id, bodyTestId, trainExp, target, createTime }): api.AiBodyTest => ({
         aiBodyTestId: id,
         lastBodyTestId: bodyTestId,
         trainExp,
@@ -150,6 +151,9 @@ export const behindLogin: Endpoints = (side, club) => {
     const { aiBodyTestId } = await needs(c, 'aiBodyTestId')
     const record = club.followUps.find(({ id }) => id === Number(aiBodyTestId)) ?? refuse('AI体测记录不存在')
     const { trainExp, target, aiResult } = record
-    return ok({ aiBodyTestData: { trainExp, target, aiResult }, lastBodyTestData: testOf(club, record) })
+    return ok<typeof api.aiBodyTestDataDetail>({
+      aiBodyTestData: { trainExp, target, aiResult },
+      lastBodyTestData: testOf(club, record),
+    })
   })
 }

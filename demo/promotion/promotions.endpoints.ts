@@ -1,8 +1,9 @@
+import type * as api from '@/api/promotions'
 import type { Endpoints } from '../club'
 import { ok } from '../shared/answers'
 import { promoted } from './promotions'
 
 /** What staff can hand out codes for. */
 export const behindLogin: Endpoints = (side) => {
-  side.get('/staff/StaffController/selectPromotionCode', () => ok(promoted))
+  side.get('/staff/StaffController/selectPromotionCode', () => ok<typeof api.experienceCardList>(promoted))
 }

@@ -1,3 +1,4 @@
+import type { Promotions } from '@/api/promotions'
 import type { Club } from '../club'
 import { refuse } from '../shared/answers'
 import type { MemberView } from '../shared/memberPhone'
@@ -23,7 +24,7 @@ export const promoted = {
     { id: 831, name: '新会员健身习惯与训练目标问卷', coverImg: '/demo/pictures/class.svg' },
     { id: 832, name: '课程满意度' },
   ],
-}
+} satisfies Promotions
 
 const names = new Map(
   Object.values(promoted).flatMap((items) =>

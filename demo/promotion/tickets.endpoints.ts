@@ -1,3 +1,4 @@
+import type * as api from '@/api/tickets'
 import type { Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
 import { moment, past } from '../shared/days'
@@ -37,7 +38,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { activityId, name, isUsed, form } = find(sent)
     const { title, price, day, weekDay } = activities[activityId]
     const member = club.members.find(({ id }) => id === Number(sent.memberId))
-    return ok({
+    return ok<typeof api.scanMemberActivityRecord>({
       code: isUsed ? 1 : 0,
       msg: isUsed ? '该票券已核销' : '',
       image: '/demo/pictures/class.svg',

@@ -1,21 +1,23 @@
+import type * as api from '@/api/kpi'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { staffName } from '../shared/people'
 import { conclude, kpiForm, type KpiForm, score, scoreOf } from './kpi'
 
 const isFinished = ({ status }: KpiForm) => status === 4
 
 export const behindLogin: Endpoints = (side, club) => {
-  const rowOf = (form: KpiForm) => ({
+  const rowOf = (form: KpiForm): api.AssessmentForm & { fullName: string } => ({
     id: form.id,
     status: form.status,
     month: form.month,
-    fullName: club.staff.find(({ id }) => id === form.sysUserId)?.fullName,
+    fullName: staffName(club, form.sysUserId),
     personScore: scoreOf(form, 'user'),
     companyScore: scoreOf(form, 'company'),
   })
 
   side.get('/performanceForm/isEva', ({ var: { login } }) =>
-    ok(club.kpiForms.some(({ evaluatorId }) => evaluatorId === login.person.id)),
+    ok<typeof api.performanceFormIsEva>(club.kpiForms.some(({ evaluatorId }) => evaluatorId === login.person.id)),
   )
 
   side.post('/performanceForm/selfPerformancePage', async (c) => {
@@ -24,7 +26,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const own = club.kpiForms.filter(
       (form) => form.sysUserId === c.var.login.person.id && isFinished(form) === isFinish,
     )
-    return ok(paged(own.map(rowOf), page, limit))
+    return ok<typeof api.selfPerformancePage>(paged(own.map(rowOf), page, limit))
   })
 
   side.post('/performanceForm/evaPerformancePage', async (c) => {
@@ -40,13 +42,13 @@ export const behindLogin: Endpoints = (side, club) => {
         return evaluatorId === c.var.login.person.id && found.some(({ id }) => id === sysUserId)
       })
       .sort((one, other) => other.month.localeCompare(one.month))
-    return ok(paged(forms.map(rowOf), page, limit))
+    return ok<typeof api.evaPerformancePage>(paged(forms.map(rowOf), page, limit))
   })
 
   side.get('/performanceForm/performanceDetail/:id', (c) => {
     const form = kpiForm(club, c.req.param('id'))
     if (![form.sysUserId, form.evaluatorId].includes(c.var.login.person.id)) refuse('暂无权限查看')
-    return ok({
+    return ok<typeof api.performanceDetail>({
       detailList: form.rows.map(({ id, cells: tempData, ...written }) => ({
         id,
         json: JSON.stringify({ tempData, ...written }),

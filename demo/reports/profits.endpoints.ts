@@ -1,3 +1,4 @@
+import type * as api from '@/api/profits'
 import dayjs from 'dayjs'
 import { storesOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
@@ -61,7 +62,7 @@ export const behindLogin: Endpoints = (side, club) => {
         .map(({ store, months }) => ({ storeId: store.id, storeName: store.name, ...amountsOf(months) }))
     const now = results(startMonth, endMonth)
     const before = (time: string) => dayjs(time).subtract(1, unit).format('YYYY-MM-DD')
-    return ok({
+    return ok<typeof api.optionReport>({
       sumList: sums(now),
       lastSumList: unit ? sums(results(before(startMonth), before(endMonth))) : [],
       allList: now.flatMap(({ store, months }) =>
@@ -88,7 +89,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const months = resultsOf(club, store.id, monthsIn(startDay, endDay))
     if (Number(type) === 1) {
       const asked = { storeId: store.id, startTime: startDay, endTime: endDay }
-      return ok(
+      return ok<typeof api.optionDetail>(
         Object.fromEntries(
           Object.entries(incomeFields).map(([field, kind]) => [
             field,
@@ -98,20 +99,20 @@ export const behindLogin: Endpoints = (side, club) => {
       )
     }
     if (Number(type) === 2)
-      return ok({
+      return ok<typeof api.optionDetail>({
         // only a single month tells what its money went for
         expenseList:
           months.length === 1 ? months[0].expenses.map(({ title, money }) => ({ title, totalMoney: yuan(money) })) : [],
       })
     if (Number(type) === 3)
-      return ok({
+      return ok<typeof api.optionDetail>({
         retainedList: months
           .filter(({ storeRetained }) => storeRetained)
           .map(({ month, storeRetained }) => ({ month: `${month}-01`, storeRetained: yuan(storeRetained) })),
       })
     const bonuses = months.flatMap(({ staff }) => staff).filter(({ bonus }) => bonus)
     const total = bonuses.reduce((sum, { bonus }) => sum + bonus, 0)
-    return ok({
+    return ok<typeof api.optionDetail>({
       presentList: [...new Set(bonuses.map(({ person }) => person))].map((person) => {
         const money = bonuses.reduce((sum, one) => (one.person === person ? sum + one.bonus : sum), 0)
         return { name: person.fullName, precent: Math.round((money / total) * 100), money: yuan(money) }

@@ -1,7 +1,9 @@
+import type * as api from '@/api/salaries'
 import { checkStore, postOf } from '../account/login'
 import type { Endpoints } from '../club'
 import { yuan } from '../sales/orders'
 import { needs, ok, wrongCall } from '../shared/answers'
+import { storeName } from '../shared/stores'
 import { type Salary, type SalarySource, storeMonth } from './salaries'
 
 const sent = ({ money, ...source }: SalarySource) => ({ ...source, money: yuan(money) })
@@ -21,13 +23,13 @@ export const behindLogin: Endpoints = (side, club) => {
     if (Number(sysUserId) !== person.id) wrongCall('sysUserId is not the one who asks')
     const months = person.posts.map(({ storeId }) => storeMonth(club, storeId, checkMonth(month)))
     const own = months.map(({ storeId, staff }) => ({ storeId, salary: staff.find((one) => one.person === person)! }))
-    return ok({
+    return ok<typeof api.mySalaryList>({
       mySalary: yuan(own.reduce((sum, { salary }) => sum + payOf(salary), 0)),
       list: own
         .filter(({ salary }) => salary.sources.length)
         .map(({ storeId, salary }) => ({
           storeId,
-          storeName: club.stores.find(({ id }) => id === storeId)?.name,
+          storeName: storeName(club, storeId),
           moneyList: salary.sources.map(({ title: name, money }) => ({ name, money: yuan(money) })),
         })),
     })
@@ -39,7 +41,7 @@ export const behindLogin: Endpoints = (side, club) => {
     if (Number(sysUserId) !== person.id) wrongCall('sysUserId is not the one who asks')
     const post = person.posts.find((one) => one.storeId === Number(storeId)) ?? wrongCall('not a store of this person')
     const { staff, expenses, ...result } = storeMonth(club, post.storeId, checkMonth(month))
-    return ok({
+    return ok<typeof api.mySalaryDetail>({
       salaryInfo: staff.find((one) => one.person === person)!.sources.map(sent),
       // what a store spends and keeps is for those who may see its expenses
       ...(post.dataAuthority === 3 && {
@@ -63,10 +65,10 @@ export const behindLogin: Endpoints = (side, club) => {
     const { staff } = storeMonth(club, login.storeId, checkMonth(month))
     const own = staff.find(({ person }) => person === login.person)!
     const seen = postOf(login).dataAuthority === 1 ? [own] : staff
-    return ok({
+    return ok<typeof api.salaryReport>({
       mySalary: yuan(payOf(own)),
       page: {
-        list: seen.map(({ person, achievement, sources, salary, bonus }) => ({
+        list: seen.map(({ person, achievement, sources, salary, bonus }): api.StaffSalary => ({
           name: person.fullName,
           achievementNum: yuan(achievement),
           salaryNum: yuan(salary),
@@ -83,7 +85,7 @@ export const behindLogin: Endpoints = (side, club) => {
     checkStore(c.var.login, storeId)
     const { staff } = storeMonth(club, c.var.login.storeId, checkMonth(`${startTime}`.slice(0, 7)))
     const own = staff.find(({ person }) => person === c.var.login.person)!
-    return ok({
+    return ok<typeof api.saleReportList>({
       salaryTemplateSetList: own.sources.map(({ title, type, rule, money }) => ({
         typeName: title,
         setMoney: type === 1 ? yuan(money) : rule,
@@ -97,7 +99,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { storeId, eStartTime } = await needs(c, 'storeId', 'eStartTime', 'eEndTime')
     checkStore(c.var.login, storeId)
     const { expenses } = storeMonth(club, c.var.login.storeId, checkMonth(`${eStartTime}`.slice(0, 7)))
-    return ok({
+    return ok<typeof api.saleExpenseList>({
       page: { list: expenses.map(({ title, money }) => ({ title, totalMoney: yuan(money) })) },
       num: expenses.length,
       totalSum: yuan(expenses.reduce((sum, { money }) => sum + money, 0)),

@@ -1,3 +1,4 @@
+import type * as api from '@/api/salesReports'
 import { type Login, postOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { kindNames, kinds } from '../goods/goods'
@@ -56,7 +57,7 @@ export const behindLogin: Endpoints = (side, club) => {
       return yuan(meant(income) - meant(refunds))
     }
     const { card, course, monthlyCourse } = kinds
-    return ok({
+    return ok<typeof api.querySalesInfo>({
       membershipSum: net((kind) => kind === card),
       privateEducationSum: net((kind) => kind === course),
       privateEducationPackageSum: net((kind) => kind === monthlyCourse),
@@ -72,7 +73,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get(`${path}/querySalesInfoList/:page/:limit`, async (c) => {
     const rows = incomeOf(club, askedBy(c.var.login, await needs<Sent>(c)))
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
-    return ok({ records: list.map((part) => saleRow(club, part)), totalCount })
+    return ok<typeof api.querySalesInfoList>({ records: list.map((part) => saleRow(club, part)), totalCount })
   })
 
   side.get(`${path}/queryRefundDetailList/:page/:limit`, async (c) => {
@@ -83,7 +84,7 @@ export const behindLogin: Endpoints = (side, club) => {
       ? parts
       : parts.filter(({ line }, n) => parts.findIndex((one) => one.line === line) === n)
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
-    return ok({
+    return ok<typeof api.queryRefundDetailList>({
       records: list.map((part) => refundRow(club, part)),
       totalCount,
       refundCount: totalCount,
@@ -104,7 +105,7 @@ export const behindLogin: Endpoints = (side, club) => {
       .map((id) => teammateRow(club, id, income, refunds))
       .sort((a, b) => b.orderSum - a.orderSum)
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
-    return ok({
+    return ok<typeof api.queryTeammateRecord>({
       records: list,
       totalCount,
       summary: {
@@ -135,7 +136,7 @@ function lineRow(club: Club, { line, proportion }: Part) {
 
 const sellersOf = (club: Club, { shares }: SoldLine) => shares.map(({ sysUserId }) => staffName(club, sysUserId))
 
-function saleRow(club: Club, part: Part) {
+function saleRow(club: Club, part: Part): api.Sale {
   const { line, time, amount, whole } = part
   return {
     ...lineRow(club, part),
@@ -150,7 +151,7 @@ function saleRow(club: Club, part: Part) {
   }
 }
 
-function refundRow(club: Club, part: Part) {
+function refundRow(club: Club, part: Part): api.Refund {
   const { detailSn, time, price, serviceCharge, payWayName, remark } = part.line.refund!
   return {
     ...lineRow(club, part),
@@ -169,7 +170,7 @@ function teammateRow(club: Club, sysUserId: number, income: Part[], refunds: Par
   const person = club.staff.find(({ id }) => id === sysUserId)
   return {
     sysUserId,
-    sysUserName: sysUserId === NOBODY ? '无销售人员' : person?.fullName,
+    sysUserName: sysUserId === NOBODY ? '无销售人员' : (person?.fullName ?? ''),
     deptName: person?.dept ?? '',
     headImage: person?.headImg ?? '',
     jobs: person?.job ?? [],
@@ -178,5 +179,5 @@ function teammateRow(club: Club, sysUserId: number, income: Part[], refunds: Par
     actualSum: yuan(sumOf(own)),
     refundSum: yuan(sumOf(back)),
     orderSum: yuan(sumOf(own) - sumOf(back)),
-  }
+  } satisfies api.TeammateSales
 }

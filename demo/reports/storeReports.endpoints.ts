@@ -1,8 +1,9 @@
+import type * as api from '@/api/storeReports'
 import dayjs from 'dayjs'
 import { storesOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { yuan } from '../sales/orders'
-import { needs, wrongCall } from '../shared/answers'
+import { needs, ok, wrongCall } from '../shared/answers'
 import { YOUNGEST } from '../shared/stores'
 import { incomeOf, refundsOf, reportKinds, sumOf } from './performance'
 
@@ -18,7 +19,7 @@ const fields: [kind: number | undefined, net: string, actual: string, refund: st
   [reportKinds.other, 'otherInCome', 'actualOtherInCome', 'refundOtherInCome'],
 ]
 
-function amounts(club: Club, storeId: number, startTime: string, endTime: string) {
+function amounts(club: Club, storeId: number, startTime: string, endTime: string): api.StoreAmounts {
   return Object.fromEntries(
     fields.flatMap(([kind, net, actual, refund]) => {
       const asked = { startTime, endTime, storeId, kinds: kind ? [kind] : undefined }
@@ -63,6 +64,6 @@ export const behindLogin: Endpoints = (side, club) => {
           }),
       }
     })
-    return Response.json({ code: 0, msg: '', r1: { info } })
+    return ok<typeof api.StoreAchievement>(null, { r1: { info } })
   })
 }

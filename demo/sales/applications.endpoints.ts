@@ -1,3 +1,4 @@
+import type * as api from '@/api/applications'
 import type { Context } from 'hono'
 import type { Login } from '../account/login'
 import type { Endpoints } from '../club'
@@ -49,7 +50,7 @@ export const behindLogin: Endpoints = (side, club) => {
       const contract = file(club, applicationOf(club, c.var.login, filed), receivedIds(filed))
       if (voucher) awaitContract(club, voucher, contract)
       c.var.login.person.lastSignUrl = filed.salesManUrl
-      return ok(contract.id)
+      return ok<typeof api.buyCard>(contract.id)
     })
 
   side.post('/staff/order/updateContractJson', async (c) => {
@@ -62,7 +63,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const application = applicationOf(club, c.var.login, filed)
     if (voucher) awaitContract(club, voucher, contract)
     hand(club, contract, application, receivedIds(filed))
-    return ok()
+    return ok<typeof api.updateContractJson>(contract.id)
   })
 
   /** Presents that were prepared, by number, and the order that gave them. */
@@ -115,7 +116,7 @@ export const behindLogin: Endpoints = (side, club) => {
       const sale = saleOf(order, c.var.login)
       const operatorId = c.var.login.person.id
       const application = { sale, salesId, operatorId, managerId, signatures, json: JSON.stringify(order) }
-      return ok(file(club, application, receivedIds).id)
+      return ok<typeof api.createCardContract>(file(club, application, receivedIds).id)
     })
 
   const draftOf = async (c: Context) => {
@@ -127,7 +128,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const order = await read(c)
     const id = nextId([...drafts.keys()].map((id) => ({ id })))
     drafts.set(id, { order, login: c.var.login })
-    return ok(id)
+    return ok<typeof api.prepareGiftGrant>(id)
   })
 
   side.post('/staff/order/giveGiftCard', async (c) => {
@@ -149,6 +150,6 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/order/cancelGiftGrantDraft', async (c) => {
     const { id, draft } = await draftOf(c)
     if (!draft.orderId) drafts.delete(id)
-    return ok({ orderId: draft.orderId })
+    return ok<typeof api.cancelGiftGrantDraft>({ orderId: draft.orderId })
   })
 }

@@ -1,3 +1,4 @@
+import type * as api from '@/api/buyers'
 import type { Endpoints } from '../club'
 import { enterpriseBuyers } from '../goods/cardProducts'
 import { needs, ok } from '../shared/answers'
@@ -8,10 +9,10 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/order/buyByMember', async (c) => {
     const { keyWord = '' } = await needs<{ keyWord?: string }>(c)
     const { storeId } = c.var.login
-    return ok(
+    return ok<typeof api.buyByMember>(
       club.members
         .filter((member) => member.storeId === storeId && isCalled(member, keyWord))
-        .map(({ id, fullName, nickName, mobile, headImage, sex, idCard }) => {
+        .map(({ id, fullName, nickName, mobile, headImage, sex, idCard }): api.Buyer => {
           return { id, fullName, nickName, mobile, headImage, sex, idCard }
         }),
     )
@@ -19,8 +20,12 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/grouping/groupingInfo/groupingMemberTrumpetList', async (c) => {
     const { memberId, keyWord = '' } = await needs<{ memberId: number; keyWord?: string }>(c, 'memberId')
-    return ok(null, { page: { list: memberOf(club, memberId).children.filter(({ name }) => name.includes(keyWord)) } })
+    return ok<typeof api.buyByFamily>(null, {
+      page: { list: memberOf(club, memberId).children.filter(({ name }) => name.includes(keyWord)) },
+    })
   })
 
-  side.post('/staff/order/enterpriseBuyerList', (c) => ok(enterpriseBuyers(club, c.var.login.storeId)))
+  side.post('/staff/order/enterpriseBuyerList', (c) =>
+    ok<typeof api.enterpriseBuyerList>(enterpriseBuyers(club, c.var.login.storeId)),
+  )
 }

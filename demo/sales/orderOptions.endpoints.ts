@@ -1,3 +1,4 @@
+import type * as api from '@/api/orderOptions'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { cards } from '../goods/catalogue'
@@ -22,24 +23,26 @@ export const behindLogin: Endpoints = (side, club) => {
     // of all else the count decides what it costs
     const most = goodsType === kinds.card ? cards.find(({ id }) => id === goodsId)?.price : undefined
     const coupons = usableCoupons(club, memberOf(club, sent.memberId), goodsType)
-    return ok(coupons.filter(({ fullPrice }) => most === undefined || fullPrice <= yuan(most)))
+    return ok<typeof api.memberCanUseCouponList>(
+      coupons.filter(({ fullPrice }) => most === undefined || fullPrice <= yuan(most)),
+    )
   })
 
   side.get('/staff/order/giftDayRuleList', async (c) => {
     checkStore(c.var.login, (await needs(c, 'storeId')).storeId)
-    return ok(giftRules)
+    return ok<typeof api.giftDayRuleList>(giftRules)
   })
 
   side.get('/staff/pcApi/orderPayWayList/:page/:limit', (c) =>
-    ok(paged(offlineWays, c.req.param('page'), c.req.param('limit'))),
+    ok<typeof api.orderPayWayList>(paged(offlineWays, c.req.param('page'), c.req.param('limit'))),
   )
 
   side.get('/staff/pcApi/dealWayList/:page/:limit', (c) =>
-    ok(paged(dealWays, c.req.param('page'), c.req.param('limit'))),
+    ok<typeof api.dealWayList>(paged(dealWays, c.req.param('page'), c.req.param('limit'))),
   )
 
   side.post('/common/openManagementOnlinePaymentGet', async (c) => {
     await needs(c, 'brandId')
-    return ok(1, { onlineList: onlineWays })
+    return ok<typeof api.openManagementOnlinePaymentGet>(1, { onlineList: onlineWays })
   })
 }

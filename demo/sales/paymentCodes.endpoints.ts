@@ -1,3 +1,4 @@
+import type * as api from '@/api/paymentCodes'
 import type { Context } from 'hono'
 import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
@@ -36,7 +37,7 @@ export const behindLogin: Endpoints = (side, club) => {
       payWayName: onlineWays[sent.payWay - 1].name,
       remark: sent.remark,
     })
-    return ok(null, { mapQr: paymentCodeOf(c, club, record, sent.isXcxPay) })
+    return ok<typeof api.getQuickPayQr>(null, { mapQr: paymentCodeOf(c, club, record, sent.isXcxPay) })
   })
 
   side.post('/common/checkOrder', async (c) => {
@@ -45,8 +46,8 @@ export const behindLogin: Endpoints = (side, club) => {
       club.received.find((one) => orderIdOf(one) === Number(orderId) && paymentIdOf(one) === Number(orderDetailId)) ??
       refuse('订单不存在')
     const { memberContractId, memberId } = record
-    return ok(null, {
-      orderPayDetail: { id: paymentIdOf(record), detailStatus: record.missing ? 1 : 2 },
+    return ok<typeof api.checkOrder>(null, {
+      orderPayDetail: { detailStatus: record.missing ? 1 : 2 },
       ...(memberContractId && { memberContractId, memberName: memberOf(club, memberId).fullName }),
     })
   })
@@ -67,7 +68,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { price: paid, payWayName } = record
     const payments = () => (record.missing ? [] : [{ time: record.payTime, price: paid, payWayName }])
     if (contract) Object.defineProperty(contract.sale, 'payments', { get: payments, enumerable: true })
-    return ok(null, { mapQr: paymentCodeOf(c, club, record) })
+    return ok<typeof api.getminiqrQr>(null, { mapQr: paymentCodeOf(c, club, record) })
   }
 
   side.post('/common/getminiqrQr', async (c) => {

@@ -1,3 +1,4 @@
+import type * as api from '@/api/received'
 import type { Context } from 'hono'
 import type { Club, Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
@@ -6,9 +7,9 @@ import { yuan } from './orders'
 import { orderIdOf, paymentIdOf, payTextOf } from './paymentCodes'
 import { isVoucher, isWaiting, type Received, secondsLeft, split } from './received'
 
-const orderStates = { awaited: 1, cancelled: 3, refunded: 4 }
+const orderStates = { awaited: 1, cancelled: 3, refunded: 4 } as const
 
-function rowOf(c: Context, club: Club, record: Received) {
+function rowOf(c: Context, club: Club, record: Received): api.CollectionRecord {
   const { id, memberId, missing, total, memberContractId } = record
   const isThere = !missing && !total
   return {
@@ -61,7 +62,9 @@ export const behindLogin: Endpoints = (side, club) => {
       .filter(({ payTime }) => payTime >= startTime && payTime.slice(0, endTime.length) <= endTime)
       .sort((a, b) => b.payTime.localeCompare(a.payTime) || b.id - a.id)
     const { list, totalCount } = paged(found, sent.page, sent.limit)
-    return ok(null, { page: { list: list.map((record) => rowOf(c, club, record)), totalCount } })
+    return ok<typeof api.openOrderHistory>(null, {
+      page: { list: list.map((record) => rowOf(c, club, record)), totalCount },
+    })
   })
 
   side.post('/staff/sysUserInvoicing/splitHistoryOrder', async (c) => {

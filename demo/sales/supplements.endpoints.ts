@@ -1,3 +1,4 @@
+import type * as api from '@/api/supplements'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { templates } from '../contracts/templates'
@@ -28,7 +29,7 @@ export const behindLogin: Endpoints = (side, club) => {
       .filter((line) => line.goodsName.includes(sent.keyword) || isCalled(memberOf(club, line.memberId), sent.keyword))
       .reverse()
     const { list, totalCount } = paged(found, sent.page, sent.limit)
-    const rows = list.map((line) => {
+    const rows = list.map((line): api.PartPaidOrder => {
       const { fullName, mobile } = memberOf(club, line.memberId)
       return {
         id: line.id,
@@ -43,7 +44,7 @@ export const behindLogin: Endpoints = (side, club) => {
         approvalStatus: club.contracts.find(({ id }) => id === line.memberContractId)?.approvalStatus,
       }
     })
-    return ok({ list: rows, totalCount })
+    return ok<typeof api.partPayedOrderList>({ list: rows, totalCount })
   })
 
   side.post('/staff/order/collectMoney', async (c) => {

@@ -1,3 +1,4 @@
+import type { ApiResponse } from '@/api/request'
 import type { Context } from 'hono'
 
 /** The club says no in words of its own, which the app shows. */
@@ -14,8 +15,28 @@ class Refusal extends Error {
 /** The app sent what the back end does not know: a fault of the app, so it is told loudly. */
 class WrongCall extends Error {}
 
-/** `more` stands beside `info` at the top of the body, where a few endpoints answer. */
-export const ok = (info: unknown = null, more: object = {}) => Response.json({ code: 0, msg: '', info, ...more })
+/** A function of `src/api`: it asks one endpoint, and its type names what that answers. */
+type ApiFunction = (...sent: never[]) => Promise<unknown>
+/** Some hand on nothing but the `info`. */
+type Whole<Answer> = Answer extends ApiResponse ? Answer : ApiResponse<Answer>
+type AnswerTo<Asked extends ApiFunction> = Whole<Awaited<ReturnType<Asked>>>
+/** What stands beside `info` at the top of the body, where a few endpoints answer. */
+type Beside<Asked extends ApiFunction> = Omit<AnswerTo<Asked>, 'code' | 'msg' | 'info'>
+
+/**
+ * `ok()` says that it is done. Whatever more there is to say has to be what the app's function for the endpoint names:
+ *
+ *   import type * as api from '@/api/memberProfile'
+ *   return ok<typeof api.queryMemberInfo>({ fullName, … })
+ */
+export function ok(): Response
+export function ok<Asked extends ApiFunction = () => Promise<null>>(
+  info: AnswerTo<Asked>['info'],
+  ...more: object extends Beside<Asked> ? [more?: Beside<Asked>] : [more: Beside<Asked>]
+): Response
+export function ok(info: unknown = null, more: object = {}) {
+  return Response.json({ code: 0, msg: '', info, ...more })
+}
 
 /** `more` stands beside the words where an endpoint says more about its no. */
 export function refuse(msg: string, code: number | string = 500, more: object = {}): never {

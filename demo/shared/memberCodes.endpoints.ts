@@ -1,3 +1,4 @@
+import type * as api from '@/api/memberCodes'
 import type { Context } from 'hono'
 import { html } from 'hono/html'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
@@ -12,7 +13,7 @@ export const behindLogin: Endpoints = (side, club) => {
       ...(['page', 'scene', 'width', 'env_version'] as const),
     )
     if (refusingPages.includes(page)) viewOf(club, { page, scene: String(scene) })
-    return ok(codePicture(memberAddress(c, club, { page, scene: String(scene) }), width))
+    return ok<typeof api.weChatQrCode>(codePicture(memberAddress(c, club, { page, scene: String(scene) }), width))
   }
   side.post('/common/generateQr', draw)
   side.post('/common/generateQrReturnKey', draw)

@@ -12,7 +12,7 @@ export const staffName = ({ staff }: Club, id?: number) => staff.find((person) =
 /** As colleagues and members call him. */
 export function nickName({ staff }: Club, id: number) {
   const person = staff.find((one) => one.id === id)
-  return person?.nickName || person?.fullName
+  return person?.nickName || person?.fullName || ''
 }
 
 /** Who holds one of the jobs and works in the store. */

@@ -6,3 +6,7 @@ export function groupsBy<Row, Key>(rows: Row[], keyOf: (row: Row) => Key): [key:
   for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row])
   return [...groups]
 }
+
+/** Some fields of a record. */
+export const pick = <Row, Field extends keyof Row>(row: Row, fields: readonly Field[]) =>
+  Object.fromEntries(fields.map((field) => [field, row[field]])) as Pick<Row, Field>

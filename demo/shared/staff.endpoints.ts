@@ -1,3 +1,4 @@
+import type * as api from '@/api/staff'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged } from './answers'
@@ -24,7 +25,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const rows = staffIn(club, c.var.login.storeId, sent.positionType ?? [1, 2, 3, 4, 5])
       .filter((person) => isCalled(person, sent.keyword ?? sent.keyWord ?? ''))
       .map(({ id, fullName, nickName, mobile, headImg }) => ({ id, fullName, nickName, mobile, headImage: headImg }))
-    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+    return ok<typeof api.sysUserList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
   side.post('/staff/order/list', async (c) => {
@@ -35,7 +36,7 @@ export const behindLogin: Endpoints = (side, club) => {
       .map(({ id, fullName, nickName, mobile, headImg }) => {
         return { sysUserId: id, sysUserName: fullName, nickName, mobile, headImg }
       })
-    return ok(null, { page: paged(rows, sent.page, sent.limit) })
+    return ok<typeof api.approvedList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
   side.get('/staff/StaffController/classDataScreenSysUserByJobType/:page/:limit', async (c) => {
@@ -50,12 +51,12 @@ export const behindLogin: Endpoints = (side, club) => {
       faceUrl: headImg,
       headImage: headImg,
     }))
-    return ok({ result: { records } })
+    return ok<typeof api.sysUserByPosition>({ result: { records } })
   })
 
   side.post('/staff/StaffController/listDeptLeve', async (c) => {
     const { storeId } = await needs(c, 'deptId', 'storeId', 'sysUserId')
     checkStore(c.var.login, storeId)
-    return ok({ info: departmentsOf(club, c.var.login.storeId) })
+    return ok<typeof api.listDeptLeve>({ info: departmentsOf(club, c.var.login.storeId) })
   })
 }

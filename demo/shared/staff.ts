@@ -32,7 +32,7 @@ export interface StaffMember {
   /** Whether a submitted training log asks to become a template. */
   templateFlag: 0 | 1
   /** Which kinds of notices reach this person. */
-  notices: Record<'sysNotice' | 'courseNotice' | 'orderNotice', unknown>
+  notices: Record<'sysNotice' | 'courseNotice' | 'orderNotice', boolean>
 }
 
 type Row = [

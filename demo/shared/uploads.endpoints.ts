@@ -1,3 +1,4 @@
+import type * as api from '@/api/uploads'
 import type { Context } from 'hono'
 import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
@@ -13,7 +14,7 @@ async function keep(club: Club, c: Context, field: string) {
   if (!(file instanceof File)) wrongCall(`${field} is no file`)
   const name = randomUUID() + extname(file.name)
   club.files.set(name, file)
-  return ok({ success: true, url: `/demo/files/${name}` })
+  return ok<typeof api.upLoadFile>({ success: true, url: `/demo/files/${name}` })
 }
 
 export const behindLogin: Endpoints = (side, club) => {

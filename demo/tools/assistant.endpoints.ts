@@ -1,3 +1,4 @@
+import type * as api from '@/api/assistant'
 import { randomBytes } from 'node:crypto'
 import { storesOf } from '../account/login'
 import type { Endpoints } from '../club'
@@ -17,7 +18,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/aiData/status', (c) => {
     const { login } = c.var
     const enabled = granted.includes(login.person.account)
-    return ok({
+    return ok<typeof api.aiStatus>({
       policy: {
         enabled,
         storeIds: storesOf(club, login).map(({ id }) => id),
@@ -43,7 +44,7 @@ export const behindLogin: Endpoints = (side, club) => {
       `Authorization: Bearer ${credential}`,
       '只读取，不修改。',
     ].join('\n')
-    return ok({ installText })
+    return ok<typeof api.aiSkill>({ installText })
   })
   side.post('/staff/aiData/revoke', (c) => {
     credentials.delete(c.var.login.person.id)

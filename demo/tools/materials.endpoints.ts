@@ -1,3 +1,4 @@
+import type * as api from '@/api/materials'
 import type { Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, paged } from '../shared/answers'
 import { moment } from '../shared/days'
@@ -30,14 +31,14 @@ export const behindLogin: Endpoints = (side) => {
     const found = folders.filter(
       ({ name, isPublic }) => isPublic === Number(sent.isPublic) && name.includes(String(sent.keyWord)),
     )
-    return ok(paged(found, sent.page, sent.limit))
+    return ok<typeof api.materialFolderPage>(paged(found, sent.page, sent.limit))
   })
   side.post('/staff/StaffController/materialPicPage', async (c) => {
     const sent = await needs(c, 'keyWord', 'limit', 'page', 'storeId')
     const found = pictures.filter(
       ({ folderId, tags }) => folderId === Number(sent.folderId) && tags.includes(String(sent.keyWord)),
     )
-    return ok(paged(found, sent.page, sent.limit))
+    return ok<typeof api.materialPicPage>(paged(found, sent.page, sent.limit))
   })
 }
 

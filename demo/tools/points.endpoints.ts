@@ -1,3 +1,4 @@
+import type * as api from '@/api/points'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { pointsOf, ranking } from './points'
@@ -21,19 +22,19 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post(`${path}/seasonRankingList`, async (c) => {
     const asked = await needs<Asked>(c, 'year', 'season', 'page', 'limit')
-    return ok(paged(ranking(club, ...quarter(asked)), asked.page, asked.limit))
+    return ok<typeof api.seasonRankingList>(paged(ranking(club, ...quarter(asked)), asked.page, asked.limit))
   })
   side.post(`${path}/sysUserPointsDetail`, async (c) => {
     const asked = await needs<Asked>(c, 'year', 'season', 'page', 'limit', 'sysUserId')
     if (Number(asked.sysUserId) !== c.var.login.person.id) wrongCall('only one’s own points')
     const own = pointsOf(club, ...quarter(asked)).filter(({ sysUserId }) => sysUserId === c.var.login.person.id)
-    const rows = own.map(({ id, contents, sourceType, num, createTime }) => ({
+    const rows = own.map(({ id, contents, sourceType, num, createTime }): api.PointsEntry => ({
       id,
       contents,
       sourceType,
       num,
       createTime,
     }))
-    return ok(paged(rows, asked.page, asked.limit))
+    return ok<typeof api.sysUserPointsDetail>(paged(rows, asked.page, asked.limit))
   })
 }

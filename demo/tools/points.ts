@@ -1,3 +1,4 @@
+import type { RankedPerson } from '@/api/points'
 import type { Club } from '../club'
 import { now } from '../shared/days'
 import { staffName } from '../shared/people'
@@ -37,7 +38,7 @@ export function ranking(club: Club, year: number, season: number) {
     totals.set(sysUserId, (totals.get(sysUserId) ?? 0) + num)
   return [...totals]
     .sort(([, a], [, b]) => b - a)
-    .map(([id, totalPoints], place) => ({
+    .map(([id, totalPoints], place): RankedPerson => ({
       id,
       name: staffName(club, id) || colleagues.find((one) => one.id === id)?.name,
       totalPoints,

@@ -1,3 +1,4 @@
+import type * as api from '@/api/staffTraining'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
@@ -17,7 +18,7 @@ export const behindLogin: Endpoints = (side, club) => {
       ({ storeId, day }) =>
         storeId === c.var.login.storeId && day >= sent.startTime && day <= sent.endTime.slice(0, 10),
     )
-    const list = found.map(({ id, title, day, startTime, endTime, peopleNum, code }) => ({
+    const list = found.map(({ id, title, day, startTime, endTime, peopleNum, code }): api.TrainActivity => ({
       id,
       title,
       date: day,
@@ -26,7 +27,7 @@ export const behindLogin: Endpoints = (side, club) => {
       peopleNum,
       trainQrCode: code,
     }))
-    return ok({ list })
+    return ok<typeof api.trainActivityList>({ list })
   })
 
   side.post(`${path}/joinList`, async (c) => {
@@ -41,7 +42,7 @@ export const behindLogin: Endpoints = (side, club) => {
       limit,
     )
     const rows = list.map(({ name, signType, signTime }) => ({ fullName: name, signType, signTime }))
-    return ok({ list: rows, totalCount })
+    return ok<typeof api.trainJoinList>({ list: rows, totalCount })
   })
 
   side.post(`${path}/scanCodeSign`, async (c) => {

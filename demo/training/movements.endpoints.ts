@@ -1,3 +1,4 @@
+import type * as api from '@/api/movements'
 import type { Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
@@ -28,26 +29,29 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/training/movementsCatalog', (c) => {
     const groups = [...positions, ownPosition].map(({ id }) => [id, groupsAt(club, id, c.var.login.person.id)] as const)
     // a part of the body without movements is left out
-    return ok({ positions, movementsByPosition: Object.fromEntries(groups.filter(([, list]) => list.length)) })
+    return ok<typeof api.movementsCatalog>({
+      positions,
+      movementsByPosition: Object.fromEntries(groups.filter(([, list]) => list.length)),
+    })
   })
-  side.get('/staff/training/positionList', () => ok(positions))
+  side.get('/staff/training/positionList', () => ok<typeof api.positionList>(positions))
   side.post('/staff/training/movementsList/:id', async (c) => {
     const { positionId } = await needs(c, 'positionId')
-    return ok(groupsAt(club, Number(positionId), c.var.login.person.id))
+    return ok<typeof api.movementsList>(groupsAt(club, Number(positionId), c.var.login.person.id))
   })
   side.post('/staff/training/listTrainingEquipment', async (c) => {
     const { page, limit } = await needs(c, 'page', 'limit')
-    return ok(null, { page: paged(equipment, page, limit) })
+    return ok<typeof api.listTrainingEquipment>(null, { page: paged(equipment, page, limit) })
   })
 
   side.post('/staff/training/trainingMovementsInfo/:id', (c) => {
     const movement = ownOf(c.var.login, c.req.param('id'))
-    const { id, name, unit, value, groupNum } = movement
-    return ok({ id, name, unit, value, groupNum, equipmentList: [equipmentOf(movement)] })
+    const { name, unit, value, groupNum = '' } = movement
+    return ok<typeof api.trainingMovementsInfo>({ name, unit, value, groupNum, equipmentList: [equipmentOf(movement)] })
   })
   const fields = ['name', 'positionList', 'equipmentList', 'groupNum', 'unit', 'value'] as const
   side.post('/staff/training/addTrainingMovements', async (c) =>
-    ok(keepMovement(club, told(await needs<Sent>(c, ...fields), c.var.login)).id),
+    ok<typeof api.addTrainingMovements>(keepMovement(club, told(await needs<Sent>(c, ...fields), c.var.login)).id),
   )
   side.post('/staff/training/updateTrainingMovements', async (c) => {
     const sent = await needs<Sent>(c, 'id', ...fields)

@@ -1,3 +1,4 @@
+import type { EquipmentGroup } from '@/api/movements'
 import type { Club } from '../club'
 import { nextId } from '../shared/rows'
 
@@ -29,7 +30,7 @@ export const equipmentOf = ({ equipmentId }: Movement) => ({
 })
 
 /** A part of the body as the catalogue shows it to one coach: its movements by equipment. */
-export function groupsAt({ movements }: Club, positionId: number, coachId: number) {
+export function groupsAt({ movements }: Club, positionId: number, coachId: number): EquipmentGroup[] {
   const there = movements.filter(
     ({ positions, ownerId }) => positions.includes(positionId) && (ownerId === undefined || ownerId === coachId),
   )

@@ -1,4 +1,4 @@
-import type { LogsQuery, LogTotalsQuery } from '@/api/trainingLogs'
+import type * as api from '@/api/trainingLogs'
 import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
@@ -30,7 +30,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { id, coachIds = [] } = courseOf(memberCourseId)
     const rows = club.logs
       .filter((log) => log.memberCourseId === id)
-      .map(({ id: logId, num, isEnd, appointmentId, createTime }) => {
+      .map(({ id: logId, num, isEnd, appointmentId, createTime = '' }): api.CourseLog => {
         const { lesson, booking } = privateBooking(club, appointmentId) ?? {}
         return {
           num,
@@ -43,7 +43,7 @@ export const behindLogin: Endpoints = (side, club) => {
           coachfullName: staffName(club, lesson?.sysUserId ?? coachIds[0]),
         }
       })
-    return ok(paged(rows, page, limit))
+    return ok<typeof api.trainingLogList>(paged(rows, page, limit))
   })
 
   side.post('/staff/training/trainingLogByNum', async (c) => {
@@ -51,15 +51,20 @@ export const behindLogin: Endpoints = (side, club) => {
     const course = courseOf(id)
     // a log without a number is found by none
     const log = club.logs.find((one) => one.num && one.memberCourseId === course.id && one.num === Number(num))
-    return ok({ baseInfo: classOf(log?.appointmentId) ?? {}, ...(log && { trainingInfo: logAnswer(club, log) }) })
+    return ok<typeof api.trainingLogByNum>({
+      baseInfo: classOf(log?.appointmentId) ?? {},
+      ...(log && { trainingInfo: logAnswer(club, log) }),
+    })
   })
 
   side.get('/staff/training/logDetail/:id', (c) => {
     const log = logOf(c.req.param('id'))
-    return ok({ baseInfo: classOf(log.appointmentId) ?? {}, trainingInfo: logAnswer(club, log) })
+    return ok<typeof api.logDetail>({ baseInfo: classOf(log.appointmentId) ?? {}, trainingInfo: logAnswer(club, log) })
   })
 
-  side.post('/staff/training/appointmentDetail/:id', (c) => ok(classOf(c.req.param('id')) ?? refuse('预约不存在')))
+  side.post('/staff/training/appointmentDetail/:id', (c) =>
+    ok<typeof api.logDetailMember>(classOf(c.req.param('id')) ?? refuse('预约不存在')),
+  )
 
   async function kept(sent: Sent, id?: number) {
     const { id: memberCourseId, total = Infinity } = courseOf(sent.mCourseId)
@@ -80,7 +85,9 @@ export const behindLogin: Endpoints = (side, club) => {
     return keepLog(club, { id, memberCourseId, num, appointmentId, isEnd: sent.isEnd ? 1 : 0, content: sent })
   }
   const fields = ['mCourseId', 'num', 'isEnd', 'stageList', 'movementList'] as const
-  side.post('/staff/training/addTrainingLogNo', async (c) => ok((await kept(await needs<Sent>(c, ...fields))).id))
+  side.post('/staff/training/addTrainingLogNo', async (c) =>
+    ok<typeof api.addTrainingLogNo>((await kept(await needs<Sent>(c, ...fields))).id),
+  )
   side.post('/staff/training/updateTrainingLogNo', async (c) => {
     const sent = await needs<Sent>(c, ...fields, 'id')
     await kept(sent, logOf(sent.id).id)
@@ -96,7 +103,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  function lessonsOf(login: Login, sent: LogTotalsQuery) {
+  function lessonsOf(login: Login, sent: api.LogTotalsQuery) {
     checkStore(login, sent.storeId)
     if (!sent.endTime.endsWith(' 23:59:59')) wrongCall('endTime has no time of day')
     return loggedLessons(club, { ...sent, hasLog: true }, login)
@@ -110,13 +117,13 @@ export const behindLogin: Endpoints = (side, club) => {
 
   const asked = ['storeId', 'startTime', 'endTime', 'page', 'limit'] as const
   side.post('/staff/training/logListCount', async (c) =>
-    ok(count(lessonsOf(c.var.login, await needs<LogTotalsQuery>(c, ...asked)))),
+    ok<typeof api.logListCount>(count(lessonsOf(c.var.login, await needs<api.LogTotalsQuery>(c, ...asked)))),
   )
 
   side.post('/staff/training/logListSysUserCount', async (c) => {
-    const lessons = lessonsOf(c.var.login, await needs<LogTotalsQuery>(c, ...asked))
+    const lessons = lessonsOf(c.var.login, await needs<api.LogTotalsQuery>(c, ...asked))
     const coaches = club.staff.filter(({ id }) => lessons.some(([{ sysUserId }]) => sysUserId === id))
-    return ok(
+    return ok<typeof api.logListSysUserCount>(
       coaches.map(({ id, fullName, nickName, dept }) => ({
         sysUserId: id,
         fullName,
@@ -127,8 +134,8 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
 
-  function lessonRow([lesson, booking]: LoggedLesson) {
-    const { id, memberId, holdingId } = booking
+  function lessonRow([lesson, booking]: LoggedLesson): api.LoggedLesson {
+    const { id, memberId, holdingId = 0 } = booking
     const { name, sysUserId, startTime } = lesson
     const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
     const log = club.logs.find(({ appointmentId }) => appointmentId === id)
@@ -152,10 +159,10 @@ export const behindLogin: Endpoints = (side, club) => {
 
   for (const path of ['logList', 'logListByPlanId'])
     side.post(`/staff/training/${path}`, async (c) => {
-      const asked = await needs<LogsQuery>(c, 'page', 'limit', 'keyWord')
+      const asked = await needs<api.LogsQuery>(c, 'page', 'limit', 'keyWord')
       const rows = loggedLessons(club, asked, c.var.login)
         .map(lessonRow)
         .filter(({ isEnd }) => asked.isEnd === undefined || isEnd === asked.isEnd)
-      return ok(paged(rows, asked.page, asked.limit))
+      return ok<typeof api.logList>(paged(rows, asked.page, asked.limit))
     })
 }

@@ -1,4 +1,4 @@
-import type { PlanForm, PlansQuery } from '@/api/trainingPlans'
+import type * as api from '@/api/trainingPlans'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { isCalled, memberOf } from '../shared/people'
@@ -9,20 +9,20 @@ export const behindLogin: Endpoints = (side, club) => {
   const courseOf = (id: unknown) => club.holdings.find((held) => held.id === Number(id)) ?? refuse('会员课程不存在')
 
   side.post('/staff/training/planList', async (c) => {
-    const { mCourseId, keyWord = '', finishStatus, sysUserId, page, limit } = await needs<PlansQuery>(c)
-    if (mCourseId !== undefined) return ok(paged([enrolment(club, courseOf(mCourseId))]))
+    const { mCourseId, keyWord = '', finishStatus, sysUserId, page, limit } = await needs<api.PlansQuery>(c)
+    if (mCourseId !== undefined) return ok<typeof api.planList>(paged([enrolment(club, courseOf(mCourseId))]))
     if (page === undefined) wrongCall('missing: page')
     const found = enrolments(club, c.var.login.storeId, finishStatus)
       .filter(({ memberId }) => isCalled(memberOf(club, memberId), keyWord))
       .filter(({ coachIds }) => sysUserId === undefined || coachIds?.includes(Number(sysUserId)))
     const { list, totalCount } = paged(found, page, limit)
-    return ok({ list: list.map((course) => enrolment(club, course)), totalCount })
+    return ok<typeof api.planList>({ list: list.map((course) => enrolment(club, course)), totalCount })
   })
 
   side.post('/staff/training/memberPlantList', async (c) => {
     const { memberId, page, limit } = await needs(c, 'memberId', 'page', 'limit')
     const own = club.trainingPlans.filter((plan) => plan.memberId === Number(memberId)).reverse()
-    return ok(
+    return ok<typeof api.memberPlantList>(
       paged(
         own.map(({ id, name, createTime }) => ({ id, name, createTime })),
         page,
@@ -30,9 +30,11 @@ export const behindLogin: Endpoints = (side, club) => {
       ),
     )
   })
-  side.get('/staff/training/planDetail/:id', (c) => ok(planRecord(club, planOf(c.req.param('id')))))
+  side.get('/staff/training/planDetail/:id', (c) =>
+    ok<typeof api.planDetail>(planRecord(club, planOf(c.req.param('id')))),
+  )
 
-  async function kept(sent: PlanForm, id?: number) {
+  async function kept(sent: api.PlanForm, id?: number) {
     const { id: memberCourseId, memberId } = courseOf(sent.mcourseId)
     const pictures = [sent.imgList1, sent.imgList2, sent.imgList3]
     if (!pictures.every(Array.isArray)) wrongCall('the pictures are lists of addresses')
@@ -47,12 +49,12 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   }
   side.post('/staff/training/addTrainingPlan', async (c) => {
-    const sent = await needs<PlanForm>(c, 'name', 'mcourseId')
+    const sent = await needs<api.PlanForm>(c, 'name', 'mcourseId')
     if (club.trainingPlans.some((plan) => plan.memberCourseId === Number(sent.mcourseId))) refuse('该课程已有会员档案')
-    return ok((await kept(sent)).id)
+    return ok<typeof api.addTrainingPlan>((await kept(sent)).id)
   })
   side.post('/staff/training/updateTrainingPlan', async (c) => {
-    const sent = await needs<PlanForm & { id: number }>(c, 'id', 'name', 'mcourseId')
+    const sent = await needs<api.PlanForm & { id: number }>(c, 'id', 'name', 'mcourseId')
     await kept(sent, planOf(sent.id).id)
     return ok()
   })

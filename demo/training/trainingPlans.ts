@@ -1,3 +1,4 @@
+import type { Enrolment, TrainingPlan as PlanAnswer } from '@/api/trainingPlans'
 import dayjs from 'dayjs'
 import { testsOf } from '../bodytests/bodyTests'
 import { lessonsOf } from '../classes/classes'
@@ -49,7 +50,7 @@ export const enrolments = ({ holdings }: Club, storeId: number, finishStatus?: n
     .sort((a, b) => b.boughtAt.localeCompare(a.boughtAt))
 
 /** A course with its file, as the lists of member files show it. */
-export function enrolment(club: Club, course: Holding) {
+export function enrolment(club: Club, course: Holding): Enrolment {
   const { id, memberId, total, left, startTime, endTime, boughtAt, coachIds, orderDetailId } = course
   const member = memberOf(club, memberId)
   const plan = club.trainingPlans.findLast(isOf(course))
@@ -85,7 +86,7 @@ export function enrolment(club: Club, course: Holding) {
 
 const listed = (addresses: string[]) => addresses.map((url) => ({ url }))
 
-export function planRecord(club: Club, plan: TrainingPlan) {
+export function planRecord(club: Club, plan: TrainingPlan): PlanAnswer {
   const [first, second, third] = plan.pictures.map(listed)
   return {
     planName: plan.name,

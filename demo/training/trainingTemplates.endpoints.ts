@@ -1,3 +1,4 @@
+import type * as api from '@/api/trainingTemplates'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { nextId } from '../shared/rows'
@@ -37,14 +38,17 @@ export const behindLogin: Endpoints = (side, club) => {
           trainingTemplateLogMapList: [{ trainingTemplateLogMovementsList: movementList }],
         })),
       }))
-    return ok(null, { page: paged(rows, page, limit), canManageSystemTemplate: canManageSystem(person) })
+    return ok<typeof api.trainingTemplateGroupList>(null, {
+      page: paged(rows, page, limit),
+      canManageSystemTemplate: canManageSystem(person),
+    })
   })
 
   side.post(`${path}/addTrainingTemplateGroup`, async (c) => {
     const { name } = await needs<{ name: string }>(c, 'name')
     const folder = { id: nextId(club.templateFolders), name, sysUserId: c.var.login.person.id, templates: [] }
     club.templateFolders.push(folder)
-    return ok(folder.id)
+    return ok<typeof api.addTrainingTemplateGroup>(folder.id)
   })
 
   side.post(`${path}/updateTrainingTemplateGroup`, async (c) => {
@@ -66,19 +70,26 @@ export const behindLogin: Endpoints = (side, club) => {
     if (!canManageSystem(person)) wrongCall('only who manages the system templates may publish')
     const known = club.templateFolders.find((one) => !one.sysUserId && one.name === name)
     if (known && !overwrite)
-      return ok(null, { needConfirmOverwrite: true, message: `系统模板中已有“${name}”，是否覆盖更新？` })
+      return ok<typeof api.publishSystemTemplateGroup>(null, {
+        needConfirmOverwrite: true,
+        message: `系统模板中已有“${name}”，是否覆盖更新？`,
+      })
     const first = nextId(all())
     const copies = templates.map((template, n) => ({ ...structuredClone(template), id: first + n }))
     if (known) known.templates = copies
     else club.templateFolders.push({ id: nextId(club.templateFolders), name, templates: copies })
-    return ok(null, { needConfirmOverwrite: false })
+    return ok<typeof api.publishSystemTemplateGroup>(null, { needConfirmOverwrite: false })
   })
 
   side.post(`${path}/selectTrainingTemplate`, async (c) => {
     const { id } = await needs(c, 'id')
     const { folder, template } = templateOf(club, c.var.login.person, id)
     const { name, log, stageList, movementList } = template
-    return ok({ name, trainingGroupId: folder.id, trainingTemplateLogList: [{ ...log, stageList, movementList }] })
+    return ok<typeof api.selectTrainingTemplate>({
+      name,
+      trainingGroupId: folder.id,
+      trainingTemplateLogList: [{ ...log, stageList, movementList }],
+    })
   })
 
   const read = ({ name, trainingTemplateLog: log, stageList, movementList }: Written) => {
@@ -93,7 +104,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const folder = folderOf(club, c.var.login.person, sent.trainingGroupId, true)
     const template = { id: nextId(all()), ...read(sent) }
     folder.templates.push(template)
-    return ok(template.id)
+    return ok<typeof api.addTrainingTemplate>(template.id)
   })
 
   const put = (template: TrainingTemplate, from: TemplateFolder, to: TemplateFolder) => {
@@ -108,7 +119,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { folder, template } = templateOf(club, person, sent.id, true)
     Object.assign(template, read(sent))
     put(template, folder, folderOf(club, person, sent.trainingGroupId ?? folder.id, true))
-    return ok()
+    return ok<typeof api.updateTrainingTemplate>(null)
   })
 
   side.post(`${path}/delTrainingTemplate`, async (c) => {
@@ -129,7 +140,9 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  side.post('/staff/StaffController/getIsTrainingLog', (c) => ok(c.var.login.person.templateFlag))
+  side.post('/staff/StaffController/getIsTrainingLog', (c) =>
+    ok<typeof api.getIsTrainingLog>(c.var.login.person.templateFlag),
+  )
 
   side.post('/staff/StaffController/setIsTrainingLog', async (c) => {
     const { val } = await needs(c, 'val')

@@ -1,4 +1,4 @@
-import type { TransferApplication, TransfersQuery } from '@/api/memberTransfer'
+import type * as api from '@/api/memberTransfer'
 import { type Login, postOf } from '../account/login'
 import type { Endpoints } from '../club'
 import { offlineWays } from '../sales/payWays'
@@ -44,16 +44,16 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post(`${path}/availableGoods`, async (c) => {
     const { memberId, goodsType } = await needs<Record<'memberId' | 'goodsType', number>>(c, 'memberId', 'goodsType')
     endOverdue(club)
-    return ok(offered(club, memberId, goodsType).map((held) => goodsRow(club, held)))
+    return ok<typeof api.availableGoods>(offered(club, memberId, goodsType).map((held) => goodsRow(club, held)))
   })
 
   side.post(`${path}/preview`, async (c) => {
-    const application = await needs<TransferApplication>(c, ...needed)
+    const application = await needs<api.TransferApplication>(c, ...needed)
     const held = heldFor(club, application)
     const blockReason = problemOf(club, held, application)
     const targetSnapshot = previewOf(club, held, application)
     const { transferQuotaText, startDay, endDay } = targetSnapshot
-    return ok({
+    return ok<typeof api.preview>({
       canSubmit: !blockReason,
       blockReason,
       transferQuotaText,
@@ -64,16 +64,16 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/submit`, async (c) => {
-    const application = await needs<TransferApplication>(c, ...needed, 'templateId', 'managerId')
+    const application = await needs<api.TransferApplication>(c, ...needed, 'templateId', 'managerId')
     if (application.transferMode !== 1) wrongCall('the app transfers by contract only')
     endOverdue(club)
     const payWay = offlineWays.find(({ id }) => id === Number(application.payWayId))
     if (application.feeSource === 2 && !payWay) wrongCall('no such pay way')
-    return ok({ applyId: submit(club, application, c.var.login.person.id, payWay?.name).id })
+    return ok<typeof api.submit>({ applyId: submit(club, application, c.var.login.person.id, payWay?.name).id })
   })
 
   side.post(`${path}/recordPage`, async (c) => {
-    const { page, limit, keyword = '', status, statusList } = await needs<TransfersQuery>(c, 'page', 'limit')
+    const { page, limit, keyword = '', status, statusList } = await needs<api.TransfersQuery>(c, 'page', 'limit')
     if (status !== undefined && statusList) wrongCall('either a status or a list of them')
     const wanted = statusList ?? (status === undefined ? [10, 30, 40, 50] : [status])
     const rows = seenBy(c.var.login)
@@ -85,11 +85,11 @@ export const behindLogin: Endpoints = (side, club) => {
         ),
       )
       .reverse()
-    return ok({ ...paged(rows, page, limit), serverTime: clubTime(club) })
+    return ok<typeof api.recordPage>({ ...paged(rows, page, limit), serverTime: clubTime(club) })
   })
 
   side.get(`${path}/detail/:id`, (c) =>
-    ok(
+    ok<typeof api.detail>(
       detailOf(
         club,
         find(({ id }) => String(id) === c.req.param('id')),
@@ -98,7 +98,7 @@ export const behindLogin: Endpoints = (side, club) => {
     ),
   )
   side.get(`${path}/detailByContract/:id`, (c) =>
-    ok(
+    ok<typeof api.detailByContract>(
       detailOf(
         club,
         find(({ memberContractId }) => String(memberContractId) === c.req.param('id')),
@@ -124,7 +124,7 @@ export const behindLogin: Endpoints = (side, club) => {
     signTransfer(club, transfer, 'manager', signUrl)
     c.var.login.person.lastSignUrl = signUrl
     const { status, signatures } = transfer
-    return ok({ status, signedCount: Object.keys(signatures).length, transferExecuted: status === 30 })
+    return ok<typeof api.sign>({ status, signedCount: Object.keys(signatures).length, transferExecuted: status === 30 })
   })
   side.post(`${path}/reject`, async (c) => {
     const { applyId, reason } = await needs<{ applyId: unknown; reason: string }>(

@@ -1,4 +1,5 @@
-import type { TransferDetail, TransferRow } from '@/api/memberTransfer'
+import type { ListedContract } from '@/api/contracts'
+import type { TransferableGoods, TransferDetail, TransferRow } from '@/api/memberTransfer'
 import type { Login } from '../account/login'
 import type { Club } from '../club'
 import { templateOf } from '../contracts/templates'
@@ -92,7 +93,7 @@ export function detailOf(club: Club, transfer: Transfer, login: Login): Transfer
   }
 }
 
-export function goodsRow(club: Club, held: Holding) {
+export function goodsRow(club: Club, held: Holding): TransferableGoods {
   const status = holdingStatus(held)
   const blockReason = blockOf(club, held)
   const { children } = memberOf(club, held.memberId)
@@ -116,16 +117,34 @@ export function goodsRow(club: Club, held: Holding) {
 }
 
 /** The same transfer among the contracts of the two centres. Older ones tell their state by `approvalStatus` alone. */
-export function contractRowOf(club: Club, transfer: Transfer, login: Login) {
-  const { id, memberContractId, status, ...row } = rowOf(club, transfer, login)
+export function contractRowOf(club: Club, transfer: Transfer, login: Login): ListedContract {
+  const { id, memberContractId, status, application, signatures, submitTime, sourceSnapshot } = transfer
+  const { signedCount, sourceMemberName, targetMemberName, managerName, operatorName, ...row } = rowOf(
+    club,
+    transfer,
+    login,
+  )
   return {
-    ...row,
     id: memberContractId,
     transferApplyId: id,
     contractType: 3,
-    ...(Number(id) % 3 ? { transferStatus: status } : {}),
+    ...(id % 3 ? { transferStatus: status } : {}),
     approvalStatus: { 10: 2, 30: 1, 40: 0, 50: 3 }[status],
-    managerIsSign: transfer.signatures.manager ? 1 : 0,
-    payVoucherUrl: transfer.application.payVoucherUrl,
+    signedCount,
+    canManagerSign: row.canManagerSign,
+    managerSignStatus: row.managerSignStatus,
+    managerIsSign: signatures.manager ? 1 : 0,
+    goodsName: sourceSnapshot.goodsName ?? '',
+    goodsType: sourceSnapshot.goodsType ?? null,
+    memberName: null,
+    sourceMemberName,
+    targetMemberName,
+    manager: null,
+    managerName,
+    operatorName,
+    feeAmount: application.feeAmount,
+    payVoucherUrl: application.payVoucherUrl,
+    submitTime,
+    payTime: submitTime,
   }
 }

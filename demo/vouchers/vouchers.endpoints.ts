@@ -1,3 +1,4 @@
+import type * as api from '@/api/vouchers'
 import { checkStore, type Login } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { cards, courses } from '../goods/catalogue'
@@ -13,17 +14,17 @@ import {
   codeOf,
   isBound,
   linesFrom,
-  type Redeemed,
   redeem,
+  type Redeemed,
   redemptionOf,
   takeBack,
-  undoOrder,
   unbindVoucher,
+  undoOrder,
   type VoucherDeal,
   voucherStatus,
 } from './vouchers'
 
-function rowOf(club: Club, voucher: Redeemed) {
+function rowOf(club: Club, voucher: Redeemed): api.Redemption {
   const { id, checkType, deal, storeId, sysUserId, receivedId } = voucher
   const { code, orderNumber } = voucher
   const member = boundMember(club, voucher)
@@ -52,7 +53,7 @@ function rowOf(club: Club, voucher: Redeemed) {
 }
 
 /** As the order forms read them. */
-function settingsOf({ goodsType, time, isTrial }: VoucherDeal) {
+function settingsOf({ goodsType, time, isTrial }: VoucherDeal): api.RedemptionDetail {
   const kind = time ? 1 : 2
   const course = { courseType: kind, experienceCourse: isTrial ? 1 : null }
   if (goodsType === kinds.card) return { cardInfo: { ctype: time ? 2 : 1, experienceCard: isTrial ? 1 : null } }
@@ -89,7 +90,7 @@ export const behindLogin: Endpoints = (side, club) => {
       if (type !== 1 && type !== 2 && (checkType === 2 || type !== undefined)) wrongCall('type is neither 1 nor 2')
       const code = codeOf(club, checkType, scanCode, isScan(type))
       const { deal, left, endDay } = code
-      return ok({
+      return ok<typeof api.mtPreScanCode>({
         scanCode: code.digits ?? code.scanned,
         count: left,
         endDay,
@@ -112,8 +113,8 @@ export const behindLogin: Endpoints = (side, club) => {
       const isScanned = isScan(sent.type)
       const code = codeOf(club, checkType, sent.scanCode, isScanned)
       const made = redeem(club, code, sent.count, { storeId, sysUserId: person.id, isScanned })
-      const list = made.map((one) => ({ ...rowOf(club, one), storeName: storeName(club, storeId) }))
-      return ok({ list })
+      const list = made.map((one): api.Redemption => ({ ...rowOf(club, one), storeName: storeName(club, storeId) }))
+      return ok<typeof api.mtConsumeCode>({ list })
     })
 
     side.post(path(`${family}ConsumeCodeCancel`), async (c) => {
@@ -135,14 +136,17 @@ export const behindLogin: Endpoints = (side, club) => {
       checkStore(c.var.login, sent.storeId)
       const { list, totalCount } = paged(found(c.var.login, checkType, sent), sent.page, sent.limit)
       const storeInfo = { name: storeName(club, c.var.login.storeId) }
-      return ok({ list: list.map(({ one }) => ({ ...rowOf(club, one), storeInfo })), totalCount })
+      return ok<typeof api.mtConsumeRecordPage>({
+        list: list.map(({ one }): api.Redemption => ({ ...rowOf(club, one), storeInfo })),
+        totalCount,
+      })
     })
 
     side.post(path(`${family}ConsumeRecordCount`), async (c) => {
       const sent = await needs<RecordsQuery>(c, 'keyWord')
       const counts = new Map<number, number>()
       for (const { status } of found(c.var.login, checkType, sent)) counts.set(status, (counts.get(status) ?? 0) + 1)
-      return ok([...counts].map(([status, count]) => ({ status, count })))
+      return ok<typeof api.mtConsumeRecordCount>([...counts].map(([status, count]) => ({ status, count })))
     })
 
     side.post(path(`${family}ConsumeDetail/:id`), async (c) => {
@@ -151,7 +155,7 @@ export const behindLogin: Endpoints = (side, club) => {
       const voucher = redemptionOf(club, checkType, mtRecordId)
       const { goodsId, goodsType, goodsName } = voucher.deal
       const member = boundMember(club, voucher)
-      return ok({
+      return ok<typeof api.mtConsumeDetail>({
         goodsId,
         goodsType,
         goodsName,
@@ -184,7 +188,7 @@ export const behindLogin: Endpoints = (side, club) => {
       const sold = [...(goodsType === kinds.card ? cards : courses)].find(({ id }) => id === goodsId)
       const count = sold && 'coaches' in sold ? sold.coaches : 0
       const coaches = staffIn(club, c.var.login.storeId, [3]).slice(0, count)
-      return ok({
+      return ok<typeof api.mtGoodsDetail>({
         courseCoachList: coaches.map(({ id, fullName, headImg, mobile }) => ({
           id,
           fullName,
