@@ -8,11 +8,14 @@ type Hearing<N extends EventName> = (payload: Events[N]) => void
 
 const hearers = new Map<string, Set<Hearing<never>>>()
 
-/** Every listener hears it at once, on covered pages too. */
-export function emit<N extends EventName>(
+/** An event with what it tells. */
+export type News<N extends EventName> = [
   name: N,
-  ...[payload]: undefined extends Events[N] ? [payload?: Events[N]] : [payload: Events[N]]
-) {
+  ...(undefined extends Events[N] ? [payload?: Events[N]] : [payload: Events[N]]),
+]
+
+/** Every listener hears it at once, on covered pages too. */
+export function emit<N extends EventName>(...[name, payload]: News<N>) {
   for (const hear of [...(hearers.get(name) ?? [])]) {
     try {
       hear(payload as never)

@@ -151,6 +151,26 @@ it('opening ends when the late page listens', async () => {
   expect(heard).toEqual(['已到'])
 })
 
+it('whoever opens a page can tell it something; when it does not come, nobody hears it', async () => {
+  let own!: ReturnType<typeof usePage>
+  const heard: string[] = []
+  const Listener = pageOf('detail', (page) => {
+    own = page
+    const stop = listen('testChoice', (name) => (stop(), heard.push(name)))
+  })
+  detail = () => Promise.resolve({ default: Listener })
+  const ways = [
+    () => open(DETAIL, { id: 1 }, ['testChoice', '林可心']),
+    () => own.open(DETAIL, { id: 1 }, ['testChoice', '周岚']),
+    () => own.openTarget(`${DETAIL}?id=1`, ['testChoice', '陈思远']),
+  ]
+  for (const way of ways) {
+    await Promise.all([way(), open(DETAIL, { id: 1 }, ['testChoice', '吴昊'])])
+    await settled()
+  }
+  expect(heard).toEqual(['林可心', '周岚', '陈思远'])
+})
+
 it('a double tap opens one page, and closes one', async () => {
   tap()
   tap()

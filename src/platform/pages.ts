@@ -1,5 +1,6 @@
 import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
 import { onBackground, onForeground } from './device'
+import { emit, type EventName, type News } from './events'
 import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
 import { dismissAllQuestions, dismissQuestion, endOlderWords, heedTap } from './overlays'
@@ -54,6 +55,9 @@ export type QueryOf<R extends Route> = [keyof Routes[R]] extends [never]
   : Partial<Routes[R]> extends Routes[R]
     ? [query?: Written<Routes[R]>]
     : [query: Written<Routes[R]>]
+
+/** What a page is opened with. It hears `tell` as soon as it listens. */
+export type Opening<R extends Route, N extends EventName> = QueryOf<R> | [query: QueryOf<R>[0], tell: News<N>]
 
 interface Setup {
   pages: Record<string, PageRow>
@@ -140,8 +144,16 @@ async function openWith(route: Route, query: Query, { depth, isLink }: { depth?:
   }
 }
 
+/** A page that did not come is told nothing. */
+async function telling<N extends EventName>(opened: Promise<PageOnStack | undefined>, tell?: News<N>) {
+  const page = await opened
+  if (page && tell) emit(...tell)
+  return page
+}
+
 /** Opens a page on top. Nothing happens while another is being opened. */
-export const open = <R extends Route>(route: R, ...[query]: QueryOf<R>) => openWith(route, written(query))
+export const open = <R extends Route, N extends EventName = never>(route: R, ...[query, tell]: Opening<R, N>) =>
+  telling(openWith(route, written(query)), tell)
 
 /** Opens a page as the only one, whatever is under way. */
 export const relaunch = <R extends Route>(route: R, ...[query]: QueryOf<R>) => relaunchWith(route, written(query))
@@ -286,8 +298,10 @@ export async function startPages(config: Setup) {
 /** How a page itself moves, wherever it lies; once it has gone it no longer does. */
 const movesOf = (page: PageOnStack) => ({
   /** For whatever follows an answer: a page that was left opens nothing, and a covered one when it is in front again. */
-  open: <N extends Route>(route: N, ...[query]: QueryOf<N>) => openFrom(page, route, written(query)),
-  openTarget: async (target: string) => openFrom(page, ...readKnownTarget(target)),
+  open: <R extends Route, N extends EventName = never>(route: R, ...[query, tell]: Opening<R, N>) =>
+    telling(openFrom(page, route, written(query)), tell),
+  openTarget: async <N extends EventName = never>(target: string, tell?: News<N>) =>
+    telling(openFrom(page, ...readKnownTarget(target)), tell),
   /** Opens a page as the only one, if this one is still there. */
   async relaunch<N extends Route>(...target: [route: N, ...QueryOf<N>]) {
     if (!stack.value.includes(page)) return undefined

@@ -1,4 +1,4 @@
-import { emit, listen, type EventName, type Events } from './events'
+import { emit, listen, type EventName, type Events, type News } from './events'
 import { open, type QueryOf, type Route } from './pages'
 import { stack, topPage, type PageOnStack } from './stack'
 
@@ -10,7 +10,7 @@ export async function pick<N extends EventName, R extends Route, T extends Event
   event: N,
   route: R,
   query?: QueryOf<R>[0],
-  tell?: [name: T, payload: Events[T]],
+  tell?: News<T>,
 ): Promise<Events[N] | undefined> {
   let picker: PageOnStack | undefined
   let stop = () => {}
@@ -23,7 +23,7 @@ export async function pick<N extends EventName, R extends Route, T extends Event
       if (!page) return resolve(undefined)
       // it may go back first and tell its choice in the next statement
       page.hooks.unload.add(() => setTimeout(() => resolve(undefined)))
-      if (tell) (emit as (name: string, payload: unknown) => void)(...tell)
+      if (tell) emit(...tell)
     })
   })
   return choice.finally(stop)

@@ -1,6 +1,5 @@
 import { isRefused } from '@/api/request'
 import type { Redemption, RedemptionDetail } from '@/api/vouchers'
-import { emit } from '@/platform/events'
 import type { usePage } from '@/platform/pages'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
 import { voucherHandOver } from '@/shared/vouchers/redemptions'
@@ -16,9 +15,8 @@ declare module '@/platform/events' {
 type Page = Pick<ReturnType<typeof usePage>, 'open'>
 
 /** A member is tied to the redemption there. */
-export async function openBinding(page: Page, { checkType }: VoucherPlatform, record: Redemption) {
-  if (await page.open('/pages/home/meiTuan/bindMember', { checkType })) emit('SET_BIND_GOODS_INFO', record)
-}
+export const openBinding = (page: Page, { checkType }: VoucherPlatform, record: Redemption) =>
+  page.open('/pages/home/meiTuan/bindMember', { checkType }, ['SET_BIND_GOODS_INFO', record])
 
 /** Empty when the back end refuses it: the order form opens all the same. */
 async function readDetail({ detail }: VoucherPlatform, { id }: Redemption): Promise<RedemptionDetail> {
@@ -36,5 +34,5 @@ export async function openOrderForm(
   const [sale, detail] = await Promise.all([saleOf(platform, record), known ?? readDetail(platform, record)])
   if (sale) return openSale(page, sale, { wantsToSell: true })
   const { formRoute, checkType } = platform
-  if (await page.open(formRoute, { checkType })) emit('MEITUAN_GOODS_INFO', voucherHandOver(detail, record))
+  await page.open(formRoute, { checkType }, ['MEITUAN_GOODS_INFO', voucherHandOver(detail, record)])
 }

@@ -1,7 +1,7 @@
 import { infoOf, isRefused, LoginExpired } from '@/api/request'
 import { isSignMemberGrouping } from '@/api/signIns'
 import { scanMemberActivityRecord } from '@/api/tickets'
-import { emit } from '@/platform/events'
+import type { EventName, News } from '@/platform/events'
 import { loading, toast } from '@/platform/overlays'
 import { pageInFront, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
@@ -41,12 +41,10 @@ async function signGroupIn(text: string, page: Page) {
 }
 
 /** Hands the code's query on as it stands. */
-const openWithQuery = (route: Route) => (text: string, page: Page) =>
-  page.openTarget(`${route}?${text.split('?')[1] ?? ''}`)
-
-async function signInToTraining(text: string, page: Page) {
-  if (await openWithQuery('/pages/home/TrainingData/sign')(text, page)) emit('TrainingCodeScanned')
-}
+const openWithQuery =
+  <N extends EventName = never>(route: Route, tell?: News<N>) =>
+  (text: string, page: Page) =>
+    page.openTarget(`${route}?${text.split('?')[1] ?? ''}`, tell)
 
 /** The one code that writes an address into its query, as addresses are written there. */
 function signGroupClass(text: string, page: Page) {
@@ -66,7 +64,7 @@ function decoded(text?: string) {
 const ways: [mark: string, follow: (text: string, page: Page) => Promise<unknown>][] = [
   ['staffAdmin:verify', checkTicket],
   ['teamPrivate:verify', signGroupIn],
-  ['training:activities', signInToTraining],
+  ['training:activities', openWithQuery('/pages/home/TrainingData/sign', ['TrainingCodeScanned'])],
   ['GiftPackGoods:Open', openWithQuery('/pages/giftPack/activate')],
   ['/pages/Admin/courseSign/courseSign', signGroupClass],
 ]

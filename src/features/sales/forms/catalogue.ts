@@ -2,7 +2,6 @@ import { cardOrderList, openOrderCardList, openOrderCourseList, openOrderPrivate
 import type { CollectionRecord } from '@/api/received'
 import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/session'
-import { emit, type Events } from '@/platform/events'
 import { open } from '@/platform/pages'
 import { store } from '@/platform/storage'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
@@ -31,20 +30,9 @@ const offers =
   async (asked: Asked) =>
     rowsOf(await done(ask(asked))).map(offerOf)
 
-const forms = {
-  OpenCardInfo: '/pages/openOrder/Membership/open',
-  OpenCourseInfo: '/pages/openOrder/Private/open',
-  OpenTeamInfo: '/pages/openOrder/TeamPrivate/open',
-} as const
-
-/** The form listens as soon as it is open. */
-const formFor =
-  <Event extends keyof typeof forms>(event: Event, goods: Events[Event]) =>
-  async (received?: CollectionRecord) => {
-    const handed = received ? { ...goods, bindData: { ...received } } : { ...goods }
-    const route: (typeof forms)[keyof typeof forms] = forms[event]
-    if (await open(route)) (emit as (name: string, handed: object) => void)(event, handed)
-  }
+/** For its form; money that pays for it travels along. */
+const paidBy = <Goods extends object>(received: CollectionRecord | undefined, goods: Goods) =>
+  received ? { ...goods, bindData: { ...received } } : { ...goods }
 
 function cardOrder(id: Id, category: number, received?: CollectionRecord) {
   store('CardOpenBindData', received)
@@ -71,14 +59,20 @@ export const catalogue = [
     text: '会籍卡',
     load: offers(openOrderCardList, (row) => {
       const card = cardInfo(row)
-      return { shown: shownCard(card), sell: formFor('OpenCardInfo', card) }
+      return {
+        shown: shownCard(card),
+        sell: (received) => open('/pages/openOrder/Membership/open', {}, ['OpenCardInfo', paidBy(received, card)]),
+      }
     }),
   },
   {
     text: '私教课',
     load: offers(openOrderCourseList, (row) => {
       const course = courseInfo(row)
-      return { shown: shownCourse(course), sell: formFor('OpenCourseInfo', course) }
+      return {
+        shown: shownCourse(course),
+        sell: (received) => open('/pages/openOrder/Private/open', {}, ['OpenCourseInfo', paidBy(received, course)]),
+      }
     }),
   },
   {
@@ -87,7 +81,10 @@ export const catalogue = [
       (asked) => openOrderPrivateTeamList({ ...asked, statusList: [0, 1, 2, 3] }),
       (row) => {
         const group = groupInfo(row)
-        return { shown: shownGroup(group), sell: formFor('OpenTeamInfo', group) }
+        return {
+          shown: shownGroup(group),
+          sell: (received) => open('/pages/openOrder/TeamPrivate/open', {}, ['OpenTeamInfo', paidBy(received, group)]),
+        }
       },
     ),
   },
