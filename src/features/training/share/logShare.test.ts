@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { club, openApp, see, sees, tap } from '@tools/screen'
-import { doneStages, litDots } from './loggedLesson'
+import { doneStages, litDots } from './posterContent'
 
 beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)

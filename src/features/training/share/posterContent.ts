@@ -29,7 +29,7 @@ export interface PosterLesson extends Row {
   trainingImg?: string
 }
 
-export interface LoggedLesson {
+export interface PosterContent {
   member: PosterMember
   lesson: PosterLesson
 }
