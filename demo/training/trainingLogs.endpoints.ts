@@ -4,18 +4,10 @@ import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { memberOf, staffName } from '../shared/people'
 import { type LoggedLesson, loggedLessons } from './loggedLessons'
-import { bookedAt, keepLog, lessonCard, logAnswer, type LogContent, privateBooking } from './trainingLogs'
-import { checkMovements, type TemplateMovement, templateOf, type TrainingTemplate } from './trainingTemplates'
+import { bookedAt, keepLog, lessonCard, logAnswer, privateBooking } from './trainingLogs'
+import { checkMovements, type TemplateMovement, templateOf } from './trainingTemplates'
 
-interface Sent extends LogContent {
-  id?: unknown
-  mCourseId: unknown
-  num: unknown
-  appointmentId?: unknown
-  isEnd: unknown
-  stageList: TrainingTemplate['stageList']
-  movementList: TemplateMovement[]
-}
+type Sent = api.SentLog & { movementList: TemplateMovement[] }
 
 export const behindLogin: Endpoints = (side, club) => {
   const logOf = (id: unknown) => club.logs.find((log) => log.id === Number(id)) ?? refuse('训练日志不存在')

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import type { TrainingLog } from '@/api/trainingLogs'
+import type { LogAnswer } from '@/api/trainingLogs'
 import { book, plan } from '../classes/classes'
 import { moment, now } from '../shared/days'
 import { type ReachableClub, useClub } from '../shared/transport'
@@ -57,7 +57,7 @@ test('a class was booked when somebody booked it, and never later than now', asy
 
 test('older logs have their movements', async () => {
   const log = club.logs.find(({ appointmentId, isEnd }) => appointmentId && isEnd)!
-  const { info } = await post<TrainingLog>('trainingLogByNum', { id: log.memberCourseId, num: log.num })
+  const { info } = await post<LogAnswer>('trainingLogByNum', { id: log.memberCourseId, num: log.num })
   expect(info.baseInfo.appointmentId).toBe(log.appointmentId)
   expect(info.trainingInfo!.movementsList).toContainEqual(expect.objectContaining({ typeName: '力量训练' }))
 })

@@ -1,4 +1,4 @@
-import type { TrainingLog as LogAnswer } from '@/api/trainingLogs'
+import type { TrainingLog as WrittenLog } from '@/api/trainingLogs'
 import type { Booking, Class } from '../classes/classes'
 import type { Club } from '../club'
 import { daysTo, moment, now } from '../shared/days'
@@ -23,8 +23,7 @@ export interface TrainingLog {
   /** Aims, stages, movements and summary as the app sent them; older ones are dealt when they are read. */
   content?: LogContent
 }
-export interface LogContent extends Record<string, unknown> {
-  stageList?: unknown
+export interface LogContent extends WrittenLog {
   movementList?: TemplateMovement[]
 }
 
@@ -70,7 +69,7 @@ export function lessonCard(club: Club, { lesson, booking }: NonNullable<ReturnTy
 }
 
 /** A log as it is answered, its movements under another name than they were sent. */
-export function logAnswer(club: Club, log: TrainingLog): NonNullable<LogAnswer['trainingInfo']> {
+export function logAnswer(club: Club, log: TrainingLog): WrittenLog {
   log.content ??= logContent(club, log)
   const { movementList: movementsList, ...content } = log.content
   const { id, memberCourseId: mCourseId, num, appointmentId, isEnd } = log

@@ -1,6 +1,6 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { ById, List, Paged, Period, Row } from './types'
+import type { ById, Figure, List, Paged, Period, Row } from './types'
 
 export interface LogsQuery extends Paged, Partial<Period> {
   keyWord?: string
@@ -52,23 +52,71 @@ export interface CourseLog {
 export const trainingLogList = (query: Paged & { memberCourseId: Id }) =>
   post<ApiResponse<List<CourseLog>>>(at`/staff/training/trainingLogList`, query)
 
-/** The class that a log belongs to, with what posters show of member, coach and store. */
-export interface LoggedClass extends Row {
-  appointmentId?: Id
-  appointmentTime?: string
-  startTime?: string
+/** A part of a lesson: warm-up, strength and so on. */
+export interface TrainingStage {
+  /** Its place, counted from 1. */
+  type: number
+  name: string
 }
+/** One exercise of a stage. The units of a set, and its values, are joined by commas. */
+export interface LoggedMovement {
+  type: number
+  typeName: string
+  positionId?: Id
+  positionName?: string
+  movementsId?: Id
+  movementsName?: string
+  describe?: string | null
+  groupList: { unit: string; value: string }[]
+}
+/**
+ * What a coach writes of one lesson; a template holds the same without the summary. The back end may tell more than this:
+ * whatever came with a log is sent back with it.
+ */
 export interface TrainingLog {
-  baseInfo: LoggedClass
-  /** Missing while the lesson has no log. */
-  trainingInfo?: Row
-}
-export const logDetail = (query: { logId: Id }) =>
-  get<ApiResponse<TrainingLog>>(at`/staff/training/logDetail/${query.logId}`, query)
-/** The log of lesson `num` of the course that `id` names. */
-export const trainingLogByNum = (query: { id: Id; num: number | string }) =>
-  post<ApiResponse<TrainingLog>>(at`/staff/training/trainingLogByNum`, query)
+  id?: Id
+  mCourseId?: Id
+  /** Which lesson of the course it is for. */
+  num?: Id
+  appointmentId?: Id | null
+  /** 1: the summary is written too. */
+  isEnd?: Id | null
+  /** The template that it was made from; `name` is sent with one that has just been chosen. */
+  trainingTemplateId?: Id
+  trainingTemplateName?: string
+  name?: string
 
+  targetMuscle?: string
+  sleepStatus?: Id | null
+  eatStatus?: Id | null
+  /** Kilocalories. */
+  consume?: Figure | null
+
+  /** Percent. */
+  completion?: Id | null
+  classAtmosphere?: Id | null
+  classStrength?: Id | null
+  summary?: string | null
+  trainingImg?: string | null
+
+  /** Some come as JSON. */
+  stageList?: TrainingStage[] | string
+  /** Answers have the first of the two names, or the second. */
+  movementsList?: object[]
+  movementList?: object[]
+}
+/** A log as it is sent. */
+export interface SentLog extends TrainingLog {
+  mCourseId: Id
+  num: Id
+  isEnd: 0 | 1
+  /** `consume` once more, or 0. */
+  consumme: Figure
+  stageList: TrainingStage[]
+  movementList: LoggedMovement[]
+}
+
+/** A booked lesson as the editors and the posters show it. */
 export interface BookedLesson {
   faceUrl: string
   headImage: string
@@ -84,13 +132,27 @@ export interface BookedLesson {
   num?: number
   brandLogo?: string
 }
+/** The class that a log belongs to. */
+export interface LoggedClass extends Partial<BookedLesson> {
+  appointmentId?: Id
+  appointmentTime?: string
+}
+export interface LogAnswer {
+  baseInfo: LoggedClass
+  /** Missing while the lesson has no log. */
+  trainingInfo?: TrainingLog
+}
+export const logDetail = (query: { logId: Id }) =>
+  get<ApiResponse<LogAnswer>>(at`/staff/training/logDetail/${query.logId}`, query)
+/** The log of lesson `num` of the course that `id` names. */
+export const trainingLogByNum = (query: { id: Id; num: number | string }) =>
+  post<ApiResponse<LogAnswer>>(at`/staff/training/trainingLogByNum`, query)
 export const logDetailMember = (query: { appointmentId: Id }) =>
   post<ApiResponse<BookedLesson>>(at`/staff/training/appointmentDetail/${query.appointmentId}`, query)
 
 /** `info` is the new log's id. */
-export const addTrainingLogNo = (body: Row & { mCourseId: Id; num: number | string }) =>
-  post<ApiResponse<Id>>(at`/staff/training/addTrainingLogNo`, body)
-export const updateTrainingLogNo = (body: Row & ById) => post(at`/staff/training/updateTrainingLogNo`, body)
+export const addTrainingLogNo = (body: SentLog) => post<ApiResponse<Id>>(at`/staff/training/addTrainingLogNo`, body)
+export const updateTrainingLogNo = (body: SentLog & ById) => post(at`/staff/training/updateTrainingLogNo`, body)
 
 export interface LogTotalsQuery extends Paged, Period {
   storeId: Id

@@ -1,6 +1,7 @@
 import { at, post, type ApiResponse } from './request'
 import type { Id } from './session'
-import type { ById, Named, PageAnswer, Paged, Row } from './types'
+import type { LoggedMovement, TrainingLog, TrainingStage } from './trainingLogs'
+import type { ById, Named, PageAnswer, Paged } from './types'
 
 /** 1: a submitted training log asks whether to become a template. */
 export const getIsTrainingLog = () => post<ApiResponse<number>>(at`/staff/StaffController/getIsTrainingLog`)
@@ -35,15 +36,15 @@ export interface Template {
   name: string
   /** Its folder. */
   trainingGroupId?: Id
-  trainingTemplateLog: object
-  stageList: object[]
-  movementList: object[]
+  trainingTemplateLog: TrainingLog
+  stageList: TrainingStage[]
+  movementList: LoggedMovement[]
 }
 export interface TemplateDetail {
   name: string
   trainingGroupId: Id
   /** The first one counts. */
-  trainingTemplateLogList?: Row[]
+  trainingTemplateLogList?: TrainingLog[]
 }
 export const selectTrainingTemplate = (query: ById) =>
   post<ApiResponse<TemplateDetail>>(at`/staff/trainingTemplate/selectTrainingTemplate`, query)

@@ -1,15 +1,14 @@
 import type { Id } from '@/api/session'
-import type { Row } from '@/api/types'
+import type { TrainingLog, TrainingStage } from '@/api/trainingLogs'
 import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
-import type { TargetFields } from './targets'
-import { createDefaultStageList, type EditedStage, type TrainingStage } from './trainingStage'
+import { createDefaultStageList, type EditedStage } from './trainingStage'
 
 export interface TemplateDraft {
   hideTarget: boolean
   hideTraining: boolean
-  targetForm: TargetFields
+  targetForm: TrainingLog
   typeList: EditedStage[]
 }
 export interface LogDraft extends TemplateDraft {
@@ -28,7 +27,7 @@ declare module '@/platform/storage' {
   }
   interface HandedOn {
     /** A saved log on its way to become a template. */
-    TEMP_ADD_TEMPLATE_PAYLOAD: { trainingTemplateLog: Row; stageList: TrainingStage[]; movementList: Row[] }
+    TEMP_ADD_TEMPLATE_PAYLOAD: { trainingTemplateLog: TrainingLog; stageList: TrainingStage[]; movementList: object[] }
   }
 }
 type DraftKey = `log-draft-${string}` | `logTemplate-draft-${string}`

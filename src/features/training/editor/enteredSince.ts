@@ -1,9 +1,9 @@
+import type { TrainingLog } from '@/api/trainingLogs'
 import { movementKey } from './movements'
-import type { TargetFields } from './targets'
 import type { EditedStage } from './trainingStage'
 
 interface Held {
-  form: TargetFields
+  form: TrainingLog
   stages: EditedStage[]
 }
 
@@ -16,7 +16,7 @@ export function remember({ form, stages }: Held) {
   const movements = new Set(stages.flatMap(({ list }) => list))
 
   return function enteredSince(now: Held) {
-    const typed = Object.entries(now.form).filter(([field, value]) => value !== fields[field])
+    const typed = Object.entries(now.form).filter(([field, value]) => value !== fields[field as keyof TrainingLog])
     const added = now.stages.flatMap(({ list }) => list.filter((movement) => !movements.has(movement)))
 
     return (later: Held) => {

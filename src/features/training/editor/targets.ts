@@ -1,18 +1,7 @@
-import type { Id } from '@/api/session'
-import type { Row } from '@/api/types'
+import type { TrainingLog } from '@/api/trainingLogs'
 
 /** One form told three times: the log of a lesson, its summary, and the template of a log. */
 export type Editor = 'log' | 'summary' | 'template'
-
-/** What a lesson aims at. Whatever else came with a record stays in the form and is sent back. */
-export interface TargetFields extends Row {
-  targetMuscle?: Id
-  /** Codes, see below. */
-  sleepStatus?: string | number | null
-  eatStatus?: string | number | null
-  /** Kilocalories. */
-  consume?: string | number | null
-}
 
 const muscles = ['胸部', '背部', '肩部', '腿部', '臀部', '核心', '臀部+腿部', '胸部+背部', '胸部+肩部']
 const withArms = ['胸部+肱三头肌', '胸部+肱二头肌']
@@ -53,7 +42,7 @@ export const strengthNames: Names = [
 export const nameOfCode = (names: Names, code: unknown) => names.find(({ value }) => value === String(code))?.text
 
 /** The codes of a loaded record as an editor holds them. */
-export function readCodes(of: Editor, { sleepStatus, eatStatus }: TargetFields): TargetFields {
+export function readCodes(of: Editor, { sleepStatus, eatStatus }: TrainingLog): TrainingLog {
   if (of === 'summary') {
     // older codes give way to others of the same name
     const [sleep, eat] = [nameOfCode(sleepNames, sleepStatus), nameOfCode(eatNames, eatStatus)]

@@ -1,13 +1,7 @@
 import type { Id } from '@/api/session'
+import type { TrainingStage } from '@/api/trainingLogs'
 import type { Row } from '@/api/types'
 import { setFields } from '@/shared/lib/setFields'
-
-/** A part of a lesson: warm-up, strength and so on. */
-export interface TrainingStage {
-  /** Its place, counted from 1. */
-  type: number
-  name: string
-}
 
 /** One quantity of a set: 20 kg, 12 times. */
 export interface Quantity {

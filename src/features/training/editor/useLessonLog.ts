@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
 import { done } from '@/api/request'
 import type { Id } from '@/api/session'
-import { logDetail, type LoggedClass, trainingLogByNum } from '@/api/trainingLogs'
+import { logDetail, type LoggedClass, type TrainingLog, trainingLogByNum } from '@/api/trainingLogs'
 import { selectTrainingTemplate } from '@/api/trainingTemplates'
-import type { Named, Row } from '@/api/types'
+import type { Named } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
@@ -16,7 +16,7 @@ import { isWritten } from '@/shared/training/trainingLog'
 import type { LogDraft } from './drafts'
 import { remember } from './enteredSince'
 import { encodeMovements } from './movements'
-import { type Editor, readCodes, type TargetFields } from './targets'
+import { type Editor, readCodes } from './targets'
 import {
   buildStageTypeList,
   createDefaultStageList,
@@ -26,24 +26,13 @@ import {
 } from './trainingStage'
 import { useSendLog } from './useSendLog'
 
-/** The log's own fields. Whatever else a loaded log holds stays among them and is sent back. */
-export interface LogForm extends TargetFields {
-  completion?: Id | null
-  classAtmosphere?: Id | null
-  classStrength?: Id | null
-  summary?: string | null
-  trainingImg?: string | null
-  isEnd?: Id | null
-  appointmentId?: Id | null
-}
-
 /** All that belongs to one log. */
 interface Content {
   /** None for a lesson without a log. */
   logId?: Id
   templateId?: Id
   templateName?: string
-  form: LogForm
+  form: TrainingLog
   stages: EditedStage[]
 }
 
@@ -109,13 +98,13 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   let asCame = heldNow()
 
   let entered: Content | undefined
-  function take(record: Row, answer: unknown) {
+  function take(record: TrainingLog, answer: unknown) {
     const { logId, templateId, templateName, form, stages } = state
     entered ??= { logId, templateId, templateName, form, stages }
     setFields(state, {
-      logId: record.id as Id,
-      templateId: record.trainingTemplateId as Id,
-      templateName: record.trainingTemplateName as string,
+      logId: record.id,
+      templateId: record.trainingTemplateId,
+      templateName: record.trainingTemplateName,
       form: { ...entered.form, ...record, ...readCodes(of, record), ...lists },
       stages: buildStageTypeList(
         extractStageListFromResponse(answer, record),
@@ -209,7 +198,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   async function applyTemplate({ id, name }: Named) {
     try {
       await inTurn(done(selectTrainingTemplate({ id })), (answer) => {
-        const record: TargetFields = answer.info?.trainingTemplateLogList?.[0] ?? {}
+        const record: TrainingLog = answer.info?.trainingTemplateLogList?.[0] ?? {}
         const { targetMuscle = state.form.targetMuscle, consume = state.form.consume } = record
         setFields(state.form, { targetMuscle, consume, ...readCodes(of, record) })
         setFields(state.form, { name: answer.info?.name, trainingTemplateId: id, trainingTemplateName: name })

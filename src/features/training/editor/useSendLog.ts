@@ -1,43 +1,49 @@
 import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
-import { addTrainingLogNo, type TrainingLog, updateTrainingLogNo } from '@/api/trainingLogs'
-import type { Row } from '@/api/types'
+import {
+  addTrainingLogNo,
+  type LogAnswer,
+  type SentLog,
+  type TrainingLog,
+  updateTrainingLogNo,
+} from '@/api/trainingLogs'
 import { useOnce } from '@/shared/composables/useOnce'
-import { hasTaken } from '@/shared/lib/hasTaken'
+import { isSame } from '@/shared/lib/isSame'
 import { isWritten } from '@/shared/training/trainingLog'
 import { encodeMovements } from './movements'
-import { buildStageTypeList, extractStageListFromResponse, type TrainingStage } from './trainingStage'
+import { buildStageTypeList, extractStageListFromResponse } from './trainingStage'
 
-interface SentLog extends Row {
-  /** None for a new log. */
-  id?: Id
-  mCourseId: Id
-  num: Id
-  isEnd: 0 | 1
-  stageList: TrainingStage[]
-  movementList: object[]
-}
-
-const logIn = ({ info }: ApiResponse<TrainingLog>): (Row & { id?: Id }) | undefined => info?.trainingInfo
+const logIn = ({ info }: ApiResponse<LogAnswer>) => info?.trainingInfo
 
 const fields = [
-  ...['num', 'appointmentId', 'isEnd', 'targetMuscle', 'sleepStatus', 'eatStatus', 'consume'],
-  ...['completion', 'classAtmosphere', 'classStrength', 'summary', 'trainingImg'],
-]
+  'num',
+  'appointmentId',
+  'isEnd',
+  'targetMuscle',
+  'sleepStatus',
+  'eatStatus',
+  'consume',
+  'completion',
+  'classAtmosphere',
+  'classStrength',
+  'summary',
+  'trainingImg',
+] as const satisfies (keyof TrainingLog)[]
 
 /** Whether the back end has the log as it was sent. */
-function isHeld(answer: ApiResponse<TrainingLog>, { stageList, movementList, ...log }: Omit<SentLog, 'id'>) {
+function isHeld(answer: ApiResponse<LogAnswer>, log: SentLog) {
   const now = logIn(answer)
-  const stages = buildStageTypeList(extractStageListFromResponse(answer, now), now?.movementsList ?? now?.movementList)
+  if (!now) return false
+  const stages = buildStageTypeList(extractStageListFromResponse(answer, now), now.movementsList ?? now.movementList)
   const held = [stages.map(({ type, name }) => ({ type, name })), encodeMovements(stages)]
   return (
-    hasTaken(now, Object.fromEntries(fields.map((field) => [field, log[field]]))) &&
-    JSON.stringify(held) === JSON.stringify([stageList, movementList])
+    fields.every((field) => isSame(now[field] ?? '', log[field] ?? '')) &&
+    JSON.stringify(held) === JSON.stringify([log.stageList, log.movementList])
   )
 }
 
 /** Sends a lesson's log, which is there once and closed once when answers are lost, and gives its id. */
-export function useSendLog(logOf: (num: number) => Promise<ApiResponse<TrainingLog>>) {
+export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer>>) {
   const once = useOnce()
 
   return async function send({ id, ...log }: SentLog, wasClosed: boolean) {

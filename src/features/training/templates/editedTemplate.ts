@@ -1,9 +1,10 @@
 import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/session'
+import type { TrainingLog } from '@/api/trainingLogs'
 import type { Template, TemplateDetail } from '@/api/trainingTemplates'
 import type { TemplateDraft } from '../editor/drafts'
 import { encodeMovements } from '../editor/movements'
-import { readCodes, type TargetFields } from '../editor/targets'
+import { readCodes } from '../editor/targets'
 import {
   buildStageTypeList,
   createDefaultStageList,
@@ -15,7 +16,7 @@ import {
 export interface EditedTemplate {
   /** The folder that it is saved in. */
   folderId?: Id
-  targetForm: TargetFields & { name: string }
+  targetForm: TrainingLog & { name: string }
   typeList: EditedStage[]
 }
 
