@@ -6,3 +6,16 @@ export function readJson(text: string | null | undefined): unknown {
     return undefined
   }
 }
+
+/** The same for what may also come as it is, or as JSON made for an address; null when it cannot be read. */
+export function parseJsonSafely(value: unknown): unknown {
+  if (!value) return null
+  if (typeof value !== 'string') return value
+  const read = readJson(value)
+  if (read !== undefined) return read
+  try {
+    return readJson(decodeURIComponent(value)) ?? null
+  } catch {
+    return null
+  }
+}

@@ -1,9 +1,11 @@
 import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
 import type { Id } from '@/api/session'
+import type { BookedLesson } from '@/api/trainingLogs'
 import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
+import { logQuery } from './logQuery'
 
 /** 1 or true, also as text: what the back end and the routes call written. */
 export const isWritten = (flag: unknown) => ['1', 'true'].includes(String(flag))
@@ -13,21 +15,12 @@ export const isSummaryDone = ({ logIsEnd }: { logIsEnd?: unknown }) => isWritten
 export const openBooking = ({ memberCourseId, sysUserId, appointmentId, startTime }: ScheduledClass, typeId: number) =>
   open('/pages/home/appoint/appointDetail', { typeId, id: memberCourseId, sysUserId, appointmentId, startTime })
 
-/** Who is taught, as the log shows it before it has been saved. */
-interface MemberInfo {
-  faceUrl?: string
-  headImage?: string
-  nickName?: string
-  mobile?: string
-  courseName?: string
-  sysUserName?: string
-}
 interface Lesson {
   mCourseId: Id
   coachId?: Id
   /** A summary that is still to be written offers these lesson numbers. */
   summaryNumbers?: { usedIsEndNum?: string | number }
-  member: MemberInfo
+  member: Partial<BookedLesson>
 }
 
 async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, summaryNumbers, member }: Lesson) {
@@ -45,24 +38,21 @@ async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, su
 
   const course = { mCourseId, countLog: row.totalNum, numList: row.usedNum }
   if (usedIsEndNum) {
-    return open('/pages/home/trainingPlan/logEdit', {
-      memberInfo: JSON.stringify(member),
+    const query = logQuery({
       ...course,
+      memberInfo: member,
       useNumList: usedIsEndNum,
       bandAppointmentId: appointmentId,
       fromIndex: 'fromIndex',
       cantEdit: isOthers,
     })
+    return open('/pages/home/trainingPlan/logEdit', query)
   }
   if (!(await ask({ text: '暂无可用日志，是否前往填写', yes: '是', no: '否' }))) return undefined
   const { faceUrl, headImage, memberName: nickName, mobile, courseName } = row
   const { sysUserName } = member
-  return open('/pages/home/trainingPlan/logEdit', {
-    memberInfo: JSON.stringify({ faceUrl, headImage, nickName, mobile, courseName, sysUserName } satisfies MemberInfo),
-    ...course,
-    bandLog: true,
-    appointmentId,
-  })
+  const memberInfo = { faceUrl, headImage, nickName, mobile, courseName, sysUserName }
+  return open('/pages/home/trainingPlan/logEdit', logQuery({ ...course, memberInfo, bandLog: true, appointmentId }))
 }
 
 /** From the schedule's private class to its summary, its log or, where its course keeps no logs, the booking. */

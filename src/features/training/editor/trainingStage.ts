@@ -1,6 +1,7 @@
 import type { Id } from '@/api/session'
 import type { TrainingStage } from '@/api/trainingLogs'
 import type { Row } from '@/api/types'
+import { parseJsonSafely } from '@/shared/lib/readJson'
 import { setFields } from '@/shared/lib/setFields'
 
 /** One quantity of a set: 20 kg, 12 times. */
@@ -43,20 +44,6 @@ const isRecord = (value: unknown): value is Row => typeof value === 'object' && 
 /** Empty for whatever no text was written for. */
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '')
 const nameOr = (type: number, name: unknown) => textOf(name) || `训练阶段${type}`
-
-/** The back end sends lists as they are, as JSON, or as JSON made for an address. */
-export function parseJsonSafely(value: unknown): unknown {
-  if (!value) return null
-  if (typeof value !== 'string') return value
-  for (const decode of [String, decodeURIComponent]) {
-    try {
-      return JSON.parse(decode(value)) as unknown
-    } catch {
-      // the next way may read it
-    }
-  }
-  return null
-}
 
 export function parseRawStageList(value: unknown): TrainingStage[] | null {
   const list = parseJsonSafely(value)

@@ -6,31 +6,35 @@ import { totalOf } from './enrolments'
 
 /** A log that was left half written, for the editor to go on with. */
 export const draftOf = (mCourseId: Id) =>
-  Object.keys(stored(`log-draft-${mCourseId}`) ?? {}).length ? { getStorageData: true } : {}
+  Object.keys(stored(`log-draft-${mCourseId}`) ?? {}).length ? { getStorageData: true as const } : {}
 
-/** What the editor is told of a course and its logs. */
+/** How the editor is opened for the logs of a course. */
 export function courseLogs(enrolment: Enrolment, logs: CourseLog[]) {
-  const { faceUrl, headImage, memberName: nickName, mobile, courseName } = enrolment
+  const { mCourseId, faceUrl, headImage, memberName: nickName, mobile, courseName } = enrolment
   const member = { faceUrl, headImage, nickName, mobile, courseName }
   const countLog = totalOf(enrolment)
   const numbers = logs.map(({ num }) => Number(num) || 0)
 
   return {
     next: (sysUserName?: string) => ({
-      memberInfo: JSON.stringify({ ...member, sysUserName }),
+      mCourseId,
+      memberInfo: { ...member, sysUserName },
       countLog,
       numList: numbers.join(','),
     }),
     /** One that belongs to no lesson yet takes the first that is free. */
-    existing({ logId, num, coachfullName: sysUserName, appointTime, startTime }: CourseLog) {
+    existing({ logId, num, isEnd, appointId, coachfullName: sysUserName, appointTime, startTime }: CourseLog) {
       const used = numbers.filter(Boolean)
       const free = Array.from({ length: countLog }, (_, n) => n + 1).find((one) => !used.includes(one))
       return {
-        memberInfo: JSON.stringify({ ...member, sysUserName, appointTime, startTime }),
+        mCourseId,
+        memberInfo: { ...member, sysUserName, appointTime, startTime },
         countLog,
+        numList: used.join(','),
         logId,
         num: Number(num) || free || 0,
-        numList: used.join(','),
+        isEnd,
+        appointmentId: appointId || undefined,
       }
     },
   }

@@ -13,23 +13,11 @@ export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<
   return { keyWord, lessons }
 }
 
-/** What the log editor is told of a lesson. */
-export function logQuery(lesson: LoggedLesson) {
+/** How the log's editor is opened for a lesson. */
+export function openingFor(lesson: LoggedLesson) {
   const { faceUrl, headImage, memberName: nickName, mobile, courseName, fullName: sysUserName } = lesson
   const { appointTime, startTime, appointId: appointmentId, mCourseId, logId, num, isEnd } = lesson
-  return {
-    memberInfo: JSON.stringify({
-      faceUrl,
-      headImage,
-      nickName,
-      mobile,
-      courseName,
-      sysUserName,
-      appointTime,
-      startTime,
-    }),
-    appointmentId,
-    mCourseId,
-    ...(logId ? { logId, num, isEnd: isEnd || 0 } : { bandLog: true }),
-  }
+  const memberInfo = { faceUrl, headImage, nickName, mobile, courseName, sysUserName, appointTime, startTime }
+  const told = { memberInfo, appointmentId, mCourseId }
+  return logId ? { ...told, logId, num, isEnd: isEnd || 0 } : { ...told, bandLog: true as const }
 }

@@ -2,22 +2,23 @@ import { computed } from 'vue'
 import { done } from '@/api/request'
 import { trainingLogList } from '@/api/trainingLogs'
 import { planList } from '@/api/trainingPlans'
-import type { TrainingRoutes } from '../pages'
 import type { Id } from '@/api/session'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import type { LogOpening } from '@/shared/training/logQuery'
 import { totalOf } from '../files/enrolments'
 
 const numbersIn = (text = '') => text.split(',').map(Number).filter(Boolean)
 
 /** The lessons of a course for which a log can be written: those without one, or those that a booking may take. */
-export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trainingPlan/logEdit']>) {
-  const { mCourseId, countLog, numList, useNumList, bandAppointmentId, num } = query
+export function useLessonNumbers(opened: LogOpening) {
+  const { mCourseId, countLog, numList, num } = opened
+  const usable = opened.bandAppointmentId ? numbersIn(String(opened.useNumList)) : undefined
 
   async function count() {
     const [plans, logs] = await Promise.all([
       done(planList({ mCourseId })),
-      done(trainingLogList({ memberCourseId: mCourseId!, page: 1, limit: -1 })),
+      done(trainingLogList({ memberCourseId: mCourseId, page: 1, limit: -1 })),
     ])
     const [enrolment] = rowsOf(plans)
     const total = enrolment ? totalOf(enrolment) : 0
@@ -26,8 +27,7 @@ export function useLessonNumbers(query: Partial<TrainingRoutes['/pages/home/trai
   const counted = countLog === undefined && mCourseId ? useAnswer(count) : undefined
 
   const options = computed(() => {
-    const { total, used } = counted?.info ?? { total: Number(countLog) || 0, used: numbersIn(numList) }
-    const usable = bandAppointmentId && numbersIn(useNumList)
+    const { total, used } = counted?.info ?? { total: countLog ?? 0, used: numbersIn(numList) }
     return Array.from({ length: total }, (_, place) => place + 1)
       .filter((one) => (usable ? usable.includes(one) : one === Number(num) || !used.includes(one)))
       .map((value) => ({ value, text: `第${value}节` }))

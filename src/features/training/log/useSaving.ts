@@ -4,31 +4,23 @@ import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { pause } from '@/shared/lib/pause'
+import type { LogOpening } from '@/shared/training/logQuery'
 import type { LessonLog } from '../editor/useLessonLog'
 
-interface Bookings {
-  /** The class that a new log is written for. */
-  bandAppointmentId?: Id
-  /** The one that the log is tied to by a request of its own. */
-  tiedTo?: Id
-  /** The log ends with this save. */
-  isClosed: boolean
-  mCourseId?: string
-  /** Hears of a log that has been saved, before the page goes on. */
-  saved: () => void
-}
-
-/** Saves a lesson's log, and where staff want it asks whether to keep it as a template too. */
-export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed, mCourseId = '', saved }: Bookings) {
+/**
+ * Saves a lesson's log, and where staff want it asks whether to keep it as a template too. `saved` hears of a log that has
+ * been saved, before the page goes on.
+ */
+export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void) {
   const page = usePage()
   const { isBusy, run } = useBusy({ isForm: true })
   const asksForTemplate = Number(stored('templateFlag')) === 1
 
   type Sent = ReturnType<LessonLog['record']>
   async function send(sent: Sent) {
-    if (tiedTo === undefined) return log.send(sent)
+    if (!opened.bandLog) return log.send(sent)
     if (!log.logId) await log.send(sent)
-    await log.send({ ...sent, appointmentId: tiedTo })
+    await log.send({ ...sent, appointmentId: opened.appointmentId })
   }
 
   function toTemplate({ stageList, movementList }: Sent, savePlanId: Id) {
@@ -46,7 +38,7 @@ export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed,
       movementList: movements,
       stageList: stages,
       savePlanId,
-      mCourseId,
+      mCourseId: opened.mCourseId,
     })
   }
 
@@ -61,7 +53,9 @@ export function useSaving(log: LessonLog, { bandAppointmentId, tiedTo, isClosed,
     if (!mayStart()) return
     return run(
       async () => {
-        const sent = log.record({ appointmentId: bandAppointmentId, isEnd: isClosed ? 1 : 0 })
+        // a lesson that has begun and has no log yet is still without its summary when the log is written
+        const isEnd = opened.isSummary && !opened.bandLog ? 1 : 0
+        const sent = log.record({ appointmentId: opened.bandAppointmentId, isEnd })
         await send(sent)
         saved()
         toast('保存成功！', { mask: true, mark: 'done' })

@@ -1,11 +1,11 @@
 import type { Row } from '@/api/types'
 import { store, stored } from '@/platform/storage'
+import { parseJsonSafely } from '@/shared/lib/readJson'
 import { encodeMovements } from '../editor/movements'
 import {
   buildStageTypeList,
   DEFAULT_TRAINING_STAGES,
   normalizeStageTypeList,
-  parseJsonSafely,
   parseRawStageList,
 } from '../editor/trainingStage'
 
