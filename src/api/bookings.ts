@@ -1,5 +1,6 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Id } from './session'
+import type { LogOfBooking } from './trainingLogs'
 import type { Figure, List, Records } from './types'
 
 export interface BookableMember {
@@ -51,7 +52,7 @@ export const doAppointment = (body: { memberCourseId: Id; bizTime: string }) =>
   post(at`/staff/appointmentInfoController/doAppointment`, body)
 
 /** A member's place in a private or a group class. */
-export interface BookedRow {
+export interface BookedRow extends LogOfBooking {
   appointmentId: Id
   mCourseId: Id
   startTime: string
@@ -59,7 +60,6 @@ export interface BookedRow {
   signInTime?: string
   studentName: string
   studentPhone?: string
-  faceUrl?: string
   studentFace?: string
   studentImg?: string
   /** 1 the members' app, 2 this one, 3 the back office. */
@@ -68,17 +68,6 @@ export interface BookedRow {
   /** Lessons left of a course counted in lessons, and days left of one counted in time. */
   courseCount?: Figure
   days?: Figure
-  logId?: Id
-  logIsEnd?: unknown
-  num?: number
-  totalNum?: number
-  usedNum?: string
-  usedIsEndNum?: string | number
-  headImage?: string
-  memberName?: string
-  mobile?: string
-  courseName?: string
-  shareList?: { name: string }[]
 }
 export interface ClassDetail {
   courseStartTime: string

@@ -1,6 +1,7 @@
 import { at, get, type ApiResponse } from './request'
 import type { Id } from './session'
 import type { GroupClass } from './smallGroups'
+import type { LogOfBooking } from './trainingLogs'
 import type { Period, Result } from './types'
 
 /** Course type 1 private classes, 2 group classes, 3 small groups. */
@@ -14,7 +15,7 @@ export interface BookedMember {
   studentImg?: string
   mobile: string
 }
-export interface ScheduledClass {
+export interface ScheduledClass extends LogOfBooking {
   /** 1 private, any other a group class. */
   courseType: number
   reserved?: number
@@ -29,18 +30,6 @@ export interface ScheduledClass {
   appointmentId: Id
   courseName: string
   courseModel: number
-  logId?: Id
-  logIsEnd?: number
-  num?: number
-  totalNum: number
-  /** Lesson numbers joined by commas, as in `usedIsEndNum`. */
-  usedNum: string
-  usedIsEndNum: string
-  faceUrl?: string
-  headImage?: string
-  memberName?: string
-  mobile?: string
-  shareList?: { name: string }[]
 }
 
 /** Kinds 1 and 2 answer the first list, kind 3 the second. */

@@ -116,6 +116,25 @@ export interface SentLog extends TrainingLog {
   movementList: LoggedMovement[]
 }
 
+/** What a booking tells of its lesson's log, for a private class. */
+export interface LogOfBooking {
+  logId?: Id
+  num?: number
+  /** The summary is written too. */
+  logIsEnd?: number | boolean
+  /** The lessons of the course. */
+  totalNum?: number
+  /** The numbers of those with a log, joined by commas, and of those whose log waits for a booking. */
+  usedNum?: string
+  usedIsEndNum?: Id
+  /** Whose course it is, and who sold it. */
+  faceUrl?: string
+  headImage?: string
+  memberName?: string
+  mobile?: string
+  courseName?: string
+  shareList?: { name: string }[]
+}
 /** A booked lesson as the editors and the posters show it. */
 export interface BookedLesson {
   faceUrl: string

@@ -45,13 +45,13 @@ test.each<[string, Partial<ScheduledClass>, route: string, query: object]>([
   ],
   [
     'a finished summary without a log, of another coach',
-    { logIsEnd: true as never, sysUserId: 1006 },
+    { logIsEnd: true, sysUserId: 1006 },
     'trainingPlan/logEditSummary',
     { ...summary, isEnd: 1, isManage: true },
   ],
   [
     'a log without its summary',
-    { logIsEnd: false as never, logId: 81, num: 3 },
+    { logIsEnd: false, logId: 81, num: 3 },
     'trainingPlan/logEditSummary',
     { ...summary, isEnd: 0, editSummary: true, logId: 81, num: 3, signStatus: 2, usedIsEndNum: '3,4', isManage: false },
   ],

@@ -1,7 +1,7 @@
 import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
 import type { Id } from '@/api/session'
-import type { BookedLesson } from '@/api/trainingLogs'
+import type { BookedLesson, LogOfBooking } from '@/api/trainingLogs'
 import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
@@ -9,7 +9,7 @@ import { logQuery } from './logQuery'
 
 /** 1 or true, also as text: what the back end and the routes call written. */
 export const isWritten = (flag: unknown) => ['1', 'true'].includes(String(flag))
-export const isSummaryDone = ({ logIsEnd }: { logIsEnd?: unknown }) => isWritten(logIsEnd)
+export const isSummaryDone = ({ logIsEnd }: LogOfBooking) => isWritten(logIsEnd)
 
 /** `typeId` 1 is a private class, 2 a group class. */
 export const openBooking = ({ memberCourseId, sysUserId, appointmentId, startTime }: ScheduledClass, typeId: number) =>
