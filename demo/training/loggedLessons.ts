@@ -5,7 +5,8 @@ import type { Club } from '../club'
 import { dayText, now } from '../shared/days'
 import { isCalled, memberOf } from '../shared/people'
 
-export type LoggedLesson = [lesson: Class, booking: Booking]
+/** A member's place in a class. */
+export type BookedPlace = [lesson: Class, booking: Booking]
 
 /** With `hasLog` those whose class has begun, else the asker's own from yesterday on, for which logs are written. */
 export function loggedLessons(
@@ -21,7 +22,7 @@ export function loggedLessons(
     .filter(({ sysUserId }) =>
       (hasLog ? (asked.sysUserIds ?? [sysUserId]) : [login.person.id]).map(Number).includes(sysUserId),
     )
-    .flatMap((lesson) => lesson.bookings.map((booking): LoggedLesson => [lesson, booking]))
+    .flatMap((lesson) => lesson.bookings.map((booking): BookedPlace => [lesson, booking]))
     .filter(([, { signStatus }]) => signStatus < 3)
     .filter(([, { holdingId, memberId }]) => wanted(holdingId, asked.mCourseId) && wanted(memberId, asked.memberId))
     .filter(([, { memberId }]) => isCalled(memberOf(club, memberId), asked.keyWord ?? ''))

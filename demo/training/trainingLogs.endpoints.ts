@@ -3,7 +3,7 @@ import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { memberOf, staffName } from '../shared/people'
-import { type LoggedLesson, loggedLessons } from './loggedLessons'
+import { type BookedPlace, loggedLessons } from './loggedLessons'
 import { bookedAt, keepLog, lessonCard, logAnswer, privateBooking } from './trainingLogs'
 import { checkMovements, type TemplateMovement, templateOf } from './trainingTemplates'
 
@@ -101,7 +101,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return loggedLessons(club, { ...sent, hasLog: true }, login)
   }
 
-  function count(lessons: LoggedLesson[]) {
+  function count(lessons: BookedPlace[]) {
     const ended = new Set(club.logs.map(({ isEnd, appointmentId }) => isEnd && appointmentId))
     const completedCount = lessons.filter(([, { id }]) => ended.has(id)).length
     return { completedCount, completedCountNo: lessons.length - completedCount, count: lessons.length }
@@ -126,7 +126,7 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
 
-  function lessonRow([lesson, booking]: LoggedLesson): api.LoggedLesson {
+  function lessonRow([lesson, booking]: BookedPlace): api.LoggedLesson {
     const { id, memberId, holdingId = 0 } = booking
     const { name, sysUserId, startTime } = lesson
     const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
