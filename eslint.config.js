@@ -73,6 +73,8 @@ export default defineConfig(
     },
     rules: {
       'no-undef': 'off',
+      // codes and ids that come as number or text are compared by `isSame`
+      eqeqeq: ['error', 'always', { null: 'ignore' }],
       'no-restricted-syntax': ['error', plainFields],
       '@typescript-eslint/await-thenable': 'error',
       '@typescript-eslint/no-floating-promises': 'error',

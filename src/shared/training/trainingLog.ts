@@ -5,6 +5,7 @@ import type { BookedLesson, LogOfBooking } from '@/api/trainingLogs'
 import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'
+import { isSame } from '../lib/isSame'
 import { logQuery } from './logQuery'
 
 /** 1 or true, also as text: what the back end and the routes call written. */
@@ -25,7 +26,7 @@ interface Lesson {
 
 async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, summaryNumbers, member }: Lesson) {
   const { appointmentId, logId, num, signStatus, usedIsEndNum } = row
-  const isOthers = coachId != stored('userId')
+  const isOthers = !isSame(coachId, stored('userId'))
   const summary = { isSummary: true, appointmentId, mCourseId }
   if (isSummaryDone(row)) {
     const log = logId ? { logId, num } : {}
@@ -57,7 +58,7 @@ async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, su
 
 /** From the schedule's private class to its summary, its log or, where its course keeps no logs, the booking. */
 export async function toEditLog(lesson: ScheduledClass) {
-  if (lesson.courseModel != 1) return openBooking(lesson, 1)
+  if (!isSame(lesson.courseModel, 1)) return openBooking(lesson, 1)
   const { memberCourseId: mCourseId, sysUserId: coachId, usedIsEndNum, courseName, coachName: sysUserName } = lesson
   const {
     studentFace: faceUrl,

@@ -1,9 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { club, openApp, place, see, sees, tap, until } from '@tools/screen'
+import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 const saveToAlbum = vi.hoisted(() => vi.fn())
 vi.mock('@/platform/files', async (original) => ({ ...(await original<object>()), saveToAlbum }))
 beforeEach(() => saveToAlbum.mockResolvedValue(undefined))
+
+test('folders are found by their names', async () => {
+  await openApp({ as: 'staff', at: '/pages/index/index' })
+  await tap('素材库')
+  await type('请输入文件夹名称', '早安')
+  await gone('节日问候')
+  await see('朋友圈早安图')
+  expect(club.sentTo('/materialFolderPage').at(-1)!.body).toMatchObject({ keyWord: '早安', page: 1 })
+})
 
 test('ten pictures are saved in one go, and a lost one is not reported as saved', async () => {
   await openApp({ as: 'staff', at: '/pages/index/index' })
