@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Named, Row } from './types'
+import type { Id, Named, Row } from './types'
 
 export interface Rights extends ApiResponse {
   permissions?: string[]

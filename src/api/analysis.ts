@@ -1,9 +1,8 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, PageAnswer, Paged, Period } from './types'
+import type { Figure, Id, PageAnswer, Paged, TimeSpan } from './types'
 
 /** Date type 1 days, 2 months, 3 a year. */
-export interface DashboardFilter extends Period {
+export interface DashboardFilter extends TimeSpan {
   storeId: Id
   brandId: Id
   sysUserId?: Id

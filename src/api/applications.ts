@@ -1,8 +1,7 @@
 import { type CardGoods, isGiftCard, type MembershipCard, type PrivateCourse, type SmallGroup } from './goods'
 import type { GiftDayRule } from './orderOptions'
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, OfContract, SysUser } from './types'
+import type { Figure, Id, OfContract, SysUser } from './types'
 import type { Redemption, VoucherCourse } from './vouchers'
 
 // An order form files the whole of what it holds as JSON text, beside an application that names the most important of

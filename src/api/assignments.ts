@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { MemberStatus, PageAnswer, Paged, SysUser } from './types'
+import type { Id, MemberStatus, PageAnswer, Paged, SysUser } from './types'
 
 export const getAssignMemberCount = (query: { storeId: Id; dataAuthority: number | string; positionType: Id[] }) =>
   post<ApiResponse<number>>(at`/member/MemberController/getAssignMemberCount`, query)

@@ -1,8 +1,8 @@
 import { NoAnswer, send } from '@/platform/http'
 import { stored } from '@/platform/storage'
 import { at } from './request'
-import type { Id } from './session'
 import { baseUrl } from './settings'
+import type { Id } from './types'
 
 // The assistant's data have rules of their own: no toast, no end of the login, nothing added to what is sent.
 

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, Figure, List, OfMember, Paged, Row } from './types'
+import type { ById, Figure, Id, List, OfMember, Paged, Row } from './types'
 
 /** Weights in kg; the fields named here are those that lists show. */
 export interface BodyTest extends Row {

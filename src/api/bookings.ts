@@ -1,7 +1,6 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
 import type { LogOfBooking } from './trainingLogs'
-import type { Figure, List, Records } from './types'
+import type { Figure, Id, List, Records } from './types'
 
 export interface BookableMember {
   id: Id

@@ -1,5 +1,5 @@
 import type { BoundCamera, BoundCameras, CameraArea } from './equipmentVideo'
-import type { Id } from './session'
+import type { Id } from './types'
 
 interface KnownCameras {
   storeId: string

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Named, PageAnswer } from './types'
+import type { Id, Named, PageAnswer } from './types'
 
 export interface Buyer {
   id: Id

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { List, Named, Paged, Row } from './types'
+import type { Id, List, Named, Paged, Row } from './types'
 
 export interface CameraGroup extends Named {
   previewImage?: string

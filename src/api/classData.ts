@@ -1,8 +1,7 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged, Period, Records } from './types'
+import type { Figure, Id, List, Paged, TimeSpan, Records } from './types'
 
-export interface ClassDataQuery extends Period {
+export interface ClassDataQuery extends TimeSpan {
   courseType?: Id
   sysUserIds?: Id | Id[]
 }
@@ -44,7 +43,7 @@ export interface TaughtClass {
 export const sysUserClassDataList = (page: number, limit: number, query: ClassDataQuery) =>
   get<ApiResponse<Records<TaughtClass>>>(at`/staff/StaffController/sysUserClassDataList/${page}/${limit}`, query)
 
-export interface AttendedQuery extends Paged, Period {
+export interface AttendedQuery extends Paged, TimeSpan {
   storeId: Id
   goodType?: number
   sysUserIds?: Id[]

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, OfContract, Paged, Records, Row } from './types'
+import type { Figure, Id, OfContract, Paged, Records, Row } from './types'
 
 /** A contract template with the switches of its paper, whose names begin with an i. */
 export type ContractTemplate = Row & {

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, Named, PageAnswer, Paged, Period } from './types'
+import type { Figure, Id, Named, PageAnswer, Paged, TimeSpan } from './types'
 
 export interface Deposit extends Named {
   status: number
@@ -11,7 +10,7 @@ export interface Deposit extends Named {
 }
 export const prepayList = (query: Paged & { storeId: Id }) => post<PageAnswer<Deposit>>(at`/staff/prepay/list`, query)
 
-type DepositQuery = Partial<Period> & { id: Id; brandId: Id; storeId: Id }
+type DepositQuery = Partial<TimeSpan> & { id: Id; brandId: Id; storeId: Id }
 export interface DepositTotals {
   payPrice: Figure
   purchased: number

@@ -1,8 +1,9 @@
 import { send } from '@/platform/http'
 import { stored } from '@/platform/storage'
 import { at } from './request'
-import { expireSession, type Id } from './session'
+import { expireSession } from './session'
 import { baseUrl } from './settings'
+import type { Id } from './types'
 
 /** A camera that the store's recorder knows. Its id and its area's come as number here and as text there. */
 export interface BoundCamera {

@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged, Period, Row } from './types'
+import type { Figure, Id, List, Paged, TimeSpan, Row } from './types'
 
 export interface FollowTotals {
   sysUserId: Id
@@ -13,7 +12,7 @@ export interface FollowTotals {
 export const AiFollowList = (query: Row & { storeId: Id }) =>
   post<ApiResponse<FollowTotals[]>>(at`/member/memberBodyTest/storeStaffFollowStats`, query)
 
-export interface FollowQuery extends Paged, Period {
+export interface FollowQuery extends Paged, TimeSpan {
   /** Whose records; without one the back end decides. */
   sysUserId?: Id
   followStatus?: number

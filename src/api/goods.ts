@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, PageAnswer, Paged, Row, SysUser } from './types'
+import type { Figure, Id, List, PageAnswer, Paged, Row, SysUser } from './types'
 
 type GoodsQuery = Paged & { storeId: Id; keyword: string }
 

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { List, Paged } from './types'
+import type { Id, List, Paged } from './types'
 
 export interface HeartActivity {
   id: Id

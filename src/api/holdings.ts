@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, InStore, List, OfMember, PageAnswer, Paged, Period, Result, Row } from './types'
+import type { Figure, Id, InStore, List, OfMember, PageAnswer, Paged, TimeSpan, Result, Row } from './types'
 
 export interface MemberCard {
   memberCardId: Id
@@ -23,7 +22,7 @@ export interface CardWithEntries {
   validTime: string
   storeName: string
   /** The hours in which it opens the gate, or a text when it always does. */
-  cardStaggerTimes?: Period[] | string
+  cardStaggerTimes?: TimeSpan[] | string
   /** One page of its entries. */
   result?: { admission: number; inTime: string }[]
 }

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, Figure, List, Paged } from './types'
+import type { ById, Figure, Id, List, Paged } from './types'
 
 export interface AssessmentForm {
   id: Id

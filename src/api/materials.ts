@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { List, Named, Paged } from './types'
+import type { Id, List, Named, Paged } from './types'
 
 export interface MaterialFolder extends Named {
   picCount: number

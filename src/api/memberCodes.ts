@@ -1,5 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
+import type { Id } from './types'
 
 export interface MiniProgramCode {
   env_version: string

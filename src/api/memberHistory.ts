@@ -1,7 +1,6 @@
 import type { BodyTest } from './bodyTests'
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, InStore, List, OfMember, PageAnswer, Paged, Result, Row } from './types'
+import type { Figure, Id, InStore, List, OfMember, PageAnswer, Paged, Result, Row } from './types'
 
 /** A sold order line, in short. */
 export interface OrderLine {

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, MemberStatus, PageAnswer, Paged, Result, Row } from './types'
+import type { Figure, Id, List, MemberStatus, PageAnswer, Paged, Result, Row } from './types'
 
 /** Whom the older list is asked for: 1 and 2 hold a card or lessons, 3 and 4 did, 5 are prospects. */
 export type MemberListCode = '1' | '2' | '1,2' | '3' | '4' | '3,4' | '5'

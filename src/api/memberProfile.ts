@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, InStore, List, MemberStatus, Named, OfMember, Paged, Result, Row } from './types'
+import type { Figure, Id, InStore, List, MemberStatus, Named, OfMember, Paged, Result, Row } from './types'
 
 export interface MemberHeader {
   faceUrl: string

@@ -1,7 +1,6 @@
 import type { ContractTemplate } from './contracts'
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, OfContract } from './types'
+import type { Figure, Id, List, OfContract } from './types'
 
 /** A card, a course or a place in a small group that a member may pass on. */
 export interface TransferableGoods {

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, Named, PageAnswer, Paged } from './types'
+import type { ById, Id, Named, PageAnswer, Paged } from './types'
 
 /** `unit` and `value` hold its quantities, joined by commas. */
 export interface CatalogueMovement {

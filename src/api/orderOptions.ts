@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Named } from './types'
+import type { Figure, Id, List, Named } from './types'
 
 export const orderPayWayList = (page: number, limit: number, query?: object) =>
   get<ApiResponse<List<Named>>>(at`/staff/pcApi/orderPayWayList/${page}/${limit}`, query)

@@ -1,7 +1,6 @@
 import type { CardApplication, Share } from './applications'
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure } from './types'
+import type { Figure, Id } from './types'
 
 export interface PaymentCode {
   mapQr?: {

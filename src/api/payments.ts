@@ -2,9 +2,9 @@ import { send } from '@/platform/http'
 import { store, stored } from '@/platform/storage'
 import { importWriteRejected, type ModuleState, PaymentError, requirePaymentWrite } from './paymentImport'
 import { at } from './request'
-import { expireSession, type Id } from './session'
+import { expireSession } from './session'
 import { baseUrl } from './settings'
-import type { List, Named, Paged } from './types'
+import type { Id, List, Named, Paged } from './types'
 
 /** An amount in yuan as decimal text. It is never a number: the largest ones would lose their cents. */
 export type MoneyText = string

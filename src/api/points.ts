@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged } from './types'
+import type { Figure, Id, List, Paged } from './types'
 
 export interface Season {
   year: number

@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, Figure, List, Named, Paged, Period } from './types'
+import type { ById, Figure, Id, List, Named, Paged, TimeSpan } from './types'
 
 /** 1 switches on, 2 off. */
 export type SwitchAction = 1 | 2
@@ -68,7 +67,7 @@ export const getGroupDeviceList = (query: { storeId: Id; keyWord: string }) =>
 /** Without a status: all of them. */
 export const getSwitchlist = (query: { keyWord: string; status?: number }) =>
   post<ApiResponse<PowerSwitch[]>>(at`/staff/switch/getSwitchlist`, query)
-export const getSwitchLoglist = (query: Paged & Period) =>
+export const getSwitchLoglist = (query: Paged & TimeSpan) =>
   post<ApiResponse<List<SwitchLogRow>>>(at`/staff/switch/getSwitchLoglist`, query)
 export const addScene = (body: SceneBody) => post(at`/staff/switch/addScene`, body)
 export const updateScene = (body: SceneBody) => post(at`/staff/switch/updateScene`, body)

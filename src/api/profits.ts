@@ -1,7 +1,6 @@
 import { at, post, type ApiResponse } from './request'
 import type { Expense } from './salaries'
-import type { Id } from './session'
-import type { Figure, Row } from './types'
+import type { Figure, Id, Row } from './types'
 
 export interface Profit {
   storeId: Id

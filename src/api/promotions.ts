@@ -1,6 +1,5 @@
 import { at, get, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Named } from './types'
+import type { Id, Named } from './types'
 
 export interface Promotions {
   ActivityInfo: { id: Id; title: string }[]

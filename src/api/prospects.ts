@@ -1,7 +1,6 @@
 import type { MemberProfile } from './memberProfile'
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { PageAnswer, Row } from './types'
+import type { Id, PageAnswer, Row } from './types'
 
 /** Code 0: the number may be added to this store. */
 export const checkMemberInStore = (query: { mobile: string }) =>

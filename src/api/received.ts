@@ -1,6 +1,5 @@
 import { at, post } from './request'
-import type { Id } from './session'
-import type { Figure, PageAnswer, Paged, Period } from './types'
+import type { Figure, Id, PageAnswer, Paged, TimeSpan } from './types'
 
 export interface CollectionOrder {
   id: Id
@@ -36,7 +35,7 @@ export interface CollectionRecord {
   memberContractId?: Id
   approvalStatus?: number
 }
-export interface CollectionQuery extends Paged, Partial<Period> {
+export interface CollectionQuery extends Paged, Partial<TimeSpan> {
   brandId: Id
   keyword: string
   /** True: only records without a contract. */

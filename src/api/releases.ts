@@ -1,8 +1,7 @@
-import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import { baseUrl } from './settings'
-import type { Row } from './types'
 import { send } from '@/platform/http'
+import { at, post, type ApiResponse } from './request'
+import { baseUrl } from './settings'
+import type { Id, Row } from './types'
 
 export interface VersionQuery {
   appCode: string

@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged, Period, Row } from './types'
+import type { Figure, Id, List, Paged, TimeSpan, Row } from './types'
 
 export interface StoreSalary {
   storeId: Id
@@ -38,7 +37,7 @@ export interface Commission {
   unit: number
   money: Figure
 }
-export const saleReportList = (query: Paged & Period & { storeId: Id }) =>
+export const saleReportList = (query: Paged & TimeSpan & { storeId: Id }) =>
   post<ApiResponse<{ salaryTemplateSetList: Commission[] }>>(at`/staff/salary/reportList`, query)
 
 export type Expense = { title: string; totalMoney: Figure }

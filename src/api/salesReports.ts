@@ -1,8 +1,7 @@
 import { at, get, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, Period, Records, Row } from './types'
+import type { Figure, Id, TimeSpan, Records, Row } from './types'
 
-export interface ReportFilter extends Partial<Period> {
+export interface ReportFilter extends Partial<TimeSpan> {
   storeId?: Id
   /** 1 for a staff member who sees only own data. */
   isIndividual?: 0 | 1

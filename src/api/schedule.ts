@@ -1,11 +1,10 @@
 import { at, get, type ApiResponse } from './request'
-import type { Id } from './session'
 import type { GroupClass } from './smallGroups'
 import type { LogOfBooking } from './trainingLogs'
-import type { Period, Result } from './types'
+import type { Id, TimeSpan, Result } from './types'
 
 /** Course type 1 private classes, 2 group classes, 3 small groups. */
-export const scheduleList = (query: Period & { courseType: number }) =>
+export const scheduleList = (query: TimeSpan & { courseType: number }) =>
   get<ApiResponse<Result<{ time: string; status: boolean }>>>(at`/staff/appointmentInfoController/scheduleList`, query)
 
 export interface BookedMember {
@@ -33,7 +32,7 @@ export interface ScheduledClass extends LogOfBooking {
 }
 
 /** Kinds 1 and 2 answer the first list, kind 3 the second. */
-export const homeCourseList = (page: number, limit: number, query: Period & { courseTypes: number }) =>
+export const homeCourseList = (page: number, limit: number, query: TimeSpan & { courseTypes: number }) =>
   get<ApiResponse<{ indexAppointmentListVos?: ScheduledClass[]; groupingPlanList?: GroupClass[] }>>(
     at`/staff/appointmentInfoController/indexList/${page}/${limit}`,
     query,

@@ -3,9 +3,6 @@ import { onForeground } from '@/platform/device'
 import { holdBackWhile } from '@/platform/http'
 import { type HandedOn, store, stored } from '@/platform/storage'
 
-/** An id or a code from the back end: number or text, so compare by value. */
-export type Id = number | string
-
 declare module '@/platform/storage' {
   interface StoredValues {
     token: string

@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, PageAnswer, Paged } from './types'
+import type { ById, Id, PageAnswer, Paged } from './types'
 
 export interface GroupBooking {
   id: Id

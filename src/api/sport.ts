@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged, Period } from './types'
+import type { Figure, Id, List, Paged, TimeSpan } from './types'
 
 export interface SportDataQuery extends Paged {
   keyWord?: string
@@ -31,7 +30,7 @@ export interface DayCount {
   count: number
 }
 /** The runs stand one level above the classes and the visits. */
-export const selectMemberComeStoreData = (query: Period & { memberId: Id }) =>
+export const selectMemberComeStoreData = (query: TimeSpan & { memberId: Id }) =>
   post<ApiResponse<{ info: { classList: DayCount[]; instoreList: DayCount[] }; runList: DayCount[] }>>(
     at`/member/MemberController/selectMemberComeStoreData`,
     query,
@@ -46,5 +45,5 @@ export interface SportRecord {
   time: string
   detail: string
 }
-export const selectMemberSportDataByMonth = (query: Paged & Period & { memberId: Id }) =>
+export const selectMemberSportDataByMonth = (query: Paged & TimeSpan & { memberId: Id }) =>
   post<ApiResponse<{ info: List<SportRecord> }>>(at`/member/MemberController/selectMemberSportDataByMonth`, query)

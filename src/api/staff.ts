@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { PageAnswer, Paged, Records, Row, SysUser } from './types'
+import type { Id, PageAnswer, Paged, Records, Row, SysUser } from './types'
 
 export interface StaffByJob {
   id: Id

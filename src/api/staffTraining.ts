@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { List, Paged, Period } from './types'
+import type { Id, List, Paged, TimeSpan } from './types'
 
 export interface TrainActivity {
   id: Id
@@ -12,7 +11,7 @@ export interface TrainActivity {
   /** What its sign-in code carries. */
   trainQrCode: string
 }
-export const trainActivityList = (query: Period & { storeId: Id }) =>
+export const trainActivityList = (query: TimeSpan & { storeId: Id }) =>
   post<ApiResponse<List<TrainActivity>>>(at`/staff/StaffController/train/trainActivityList`, query)
 
 export interface TrainJoin {

@@ -1,6 +1,5 @@
 import { at, get, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, Row } from './types'
+import type { Figure, Id, Row } from './types'
 
 export interface StoreReportQuery {
   startDate: string

@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged, Period } from './types'
+import type { Figure, Id, List, Paged, TimeSpan } from './types'
 
 export interface PartPaidOrder {
   id: Id
@@ -15,7 +14,7 @@ export interface PartPaidOrder {
   memberContractId?: Id
   approvalStatus?: number
 }
-export const partPayedOrderList = (query: Paged & Partial<Period> & { keyword: string; sysUserId?: Id }) =>
+export const partPayedOrderList = (query: Paged & Partial<TimeSpan> & { keyword: string; sysUserId?: Id }) =>
   post<ApiResponse<List<PartPaidOrder>>>(at`/staff/order/partPayedOrderList`, query)
 
 export interface OfflinePayment {

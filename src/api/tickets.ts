@@ -1,6 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure } from './types'
+import type { Figure, Id } from './types'
 
 type ActivityTicket = { id: Id; activityId: Id; memberId: Id }
 export interface ActivityRecord {

@@ -1,8 +1,7 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, Figure, List, Paged, Period, Row } from './types'
+import type { ById, Figure, Id, List, Paged, TimeSpan, Row } from './types'
 
-export interface LogsQuery extends Paged, Partial<Period> {
+export interface LogsQuery extends Paged, Partial<TimeSpan> {
   keyWord?: string
   type?: number | string
   planId?: Id
@@ -173,7 +172,7 @@ export const logDetailMember = (query: { appointmentId: Id }) =>
 export const addTrainingLogNo = (body: SentLog) => post<ApiResponse<Id>>(at`/staff/training/addTrainingLogNo`, body)
 export const updateTrainingLogNo = (body: SentLog & ById) => post(at`/staff/training/updateTrainingLogNo`, body)
 
-export interface LogTotalsQuery extends Paged, Period {
+export interface LogTotalsQuery extends Paged, TimeSpan {
   storeId: Id
   goodType?: number
   sysUserIds?: Id[]

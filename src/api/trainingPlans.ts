@@ -1,7 +1,6 @@
 import type { BodyTest } from './bodyTests'
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { ById, List, Named, Paged, Row } from './types'
+import type { ById, Id, List, Named, Paged, Row } from './types'
 
 export interface PlansQuery extends Partial<Paged> {
   keyWord?: string

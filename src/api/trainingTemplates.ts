@@ -1,7 +1,6 @@
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
 import type { LoggedMovement, TrainingLog, TrainingStage } from './trainingLogs'
-import type { ById, Named, PageAnswer, Paged } from './types'
+import type { ById, Id, Named, PageAnswer, Paged } from './types'
 
 /** 1: a submitted training log asks whether to become a template. */
 export const getIsTrainingLog = () => post<ApiResponse<number>>(at`/staff/StaffController/getIsTrainingLog`)

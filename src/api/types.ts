@@ -1,5 +1,7 @@
 import type { ApiResponse } from './request'
-import type { Id } from './session'
+
+/** An id or a code from the back end: number or text, so `isSame` compares them. */
+export type Id = number | string
 
 /** A record that passes through, or whose fields nothing has read yet. */
 export type Row = Record<string, unknown>
@@ -14,7 +16,7 @@ export interface Paged {
 }
 
 /** Days or moments as text. */
-export interface Period {
+export interface TimeSpan {
   startTime: string
   endTime: string
 }

@@ -1,7 +1,6 @@
 import type { RedemptionId, Share, VoucherForm } from './applications'
 import { at, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, List, Paged, SysUser } from './types'
+import type { Figure, Id, List, Paged, SysUser } from './types'
 
 /** The customer bought it on Meituan or Douyin and has it redeemed at the club. */
 export interface Redemption {

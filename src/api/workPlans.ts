@@ -1,6 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Id } from './session'
-import type { Figure, Period, Records, Result } from './types'
+import type { Figure, Id, TimeSpan, Records, Result } from './types'
 
 export interface CoachWorkPlan {
   sysUserId: Id
@@ -15,9 +14,9 @@ export const workPlanList = (page: number, limit: number, query: { targetDay: st
 
 /** One entry a day; status 1 has plans. */
 export type WorkPlanDays = ApiResponse<Result<{ status: number }>>
-export const sysUserWorkPlanHead = (query: Period) =>
+export const sysUserWorkPlanHead = (query: TimeSpan) =>
   get<WorkPlanDays>(at`/staff/StaffController/sysUserWorkPlanHead`, query)
-export const oneSysUserWorkPlanHead = (query: Period & { sysUserId: Id }) =>
+export const oneSysUserWorkPlanHead = (query: TimeSpan & { sysUserId: Id }) =>
   get<WorkPlanDays>(at`/staff/StaffController/oneSysUserWorkPlanHead`, query)
 
 export interface WorkPlanDay {

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type ApiResponse, done } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'

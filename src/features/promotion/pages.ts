@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface PromotionRoutes {

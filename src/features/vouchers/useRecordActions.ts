@@ -1,6 +1,6 @@
 import { type Ref, shallowReactive } from 'vue'
 import type { ApiResponse } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { ask, loading, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'

@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { type MiniProgramCode, weChatQrCode } from '@/api/memberCodes'
 import { type ApiResponse, isRefused } from '@/api/request'
-import type { Id } from '@/api/session'
 import { weChatCodeType } from '@/api/settings'
+import type { Id } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
 import { logMistake } from '@/shared/lib/logMistake'
 

@@ -10,7 +10,7 @@ import { askFromPage, retryWithPage } from './retryPage'
 export type ListStatus = 'more' | 'paused' | 'loading' | 'noMore' | 'failed'
 
 interface Options<Answer, Row> {
-  /** A shorter page is the last one. `Infinity` for a list that comes whole. */
+  /** How many rows a page has, 10 if not told: a shorter one is the last. `Infinity` for a list that comes whole. */
   limit?: number
   /** Where the rows lie, if not in one of the usual places. */
   rows?: (answer: Answer) => Row[]
@@ -28,7 +28,7 @@ export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
 
 /** The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. */
 export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
-  load: (page: number) => Promise<Answer>,
+  load: (page: number, limit: number) => Promise<Answer>,
   {
     limit = 10,
     rows: find = rowsOf as (answer: Answer) => Row[],
@@ -76,7 +76,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
 
   const fromPage = askFromPage()
   async function bring(place: number) {
-    const answer = await fromPage(() => load(place))
+    const answer = await fromPage(() => load(place, limit))
     // what is no record comes from something else than the back end
     if (!answer || typeof answer !== 'object') throw new NoAnswer()
     if (isRefused(answer)) throw TOLD

@@ -1,5 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 
 interface Options {
   /** The only one of a list stays ticked. */

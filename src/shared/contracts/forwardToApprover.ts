@@ -1,5 +1,5 @@
-import type { Id } from '@/api/session'
 import { approvalPicture, h5Url } from '@/api/settings'
+import type { Id } from '@/api/types'
 import { loading, toast } from '@/platform/overlays'
 import { shareLink } from '@/platform/share'
 

@@ -22,6 +22,9 @@ export const dayOf = (moment?: string | null) => moment?.slice(0, 10) ?? ''
 /** "18:30" of such a moment. */
 export const clockTime = (moment?: string | null) => moment?.slice(11, 16) || '--'
 
+/** The last moment of a day, as the back end reads it. */
+export const endOfDay = (day: string) => `${day} 23:59:59`
+
 export const WEEKDAYS = [...'日一二三四五六']
 export const weekdayOf = (date: DateLike) => WEEKDAYS[dayjs(date).day()]
 

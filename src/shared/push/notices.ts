@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { open } from '@/platform/pages'
 import type { PushPayload } from '@/platform/push'
 import { stored } from '@/platform/storage'

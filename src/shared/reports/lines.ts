@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { open } from '@/platform/pages'
 import { isSame } from '@/shared/lib/isSame'
 

@@ -1,5 +1,5 @@
-import type { Id } from '@/api/session'
-import { getDate, weekDate1 } from '@/shared/lib/dates'
+import type { Id } from '@/api/types'
+import { endOfDay, getDate, weekDate1 } from '@/shared/lib/dates'
 import { daysOfMonths } from '@/shared/lib/periods'
 
 /** A time that is chosen by its days or by its months. */
@@ -28,7 +28,7 @@ export function daysOf({ fields, startTime, endTime }: DaysOrMonths) {
 }
 export function periodSent(chosen: DaysOrMonths) {
   const { start, end } = daysOf(chosen)
-  return { startTime: start, endTime: `${end} 23:59:59` }
+  return { startTime: start, endTime: endOfDay(end) }
 }
 
 export const idsSent = (ids: readonly Id[]) => ids.join(',') || undefined

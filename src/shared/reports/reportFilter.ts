@@ -1,6 +1,7 @@
 import type { ReportFilter } from '@/api/salesReports'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { stored } from '@/platform/storage'
+import { endOfDay } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import type { Period } from '@/shared/lib/periods'
 import { seesOwnDataOnly } from '@/shared/session/rights'
@@ -25,7 +26,7 @@ export const seesSalesOf = (sysUserId?: Id) => !seesOwnDataOnly() || isSame(sysU
 
 /** What all calls about sales send. */
 export function reportFilter({ start, end }: Period, goodsType?: Id, sysUserId?: Id): ReportFilter {
-  const period = { startTime: start, endTime: `${end} 23:59:59` }
+  const period = { startTime: start, endTime: endOfDay(end) }
   return {
     isIndividual: 0,
     ...period,

@@ -1,6 +1,5 @@
 import type { Share } from '@/api/applications'
-import type { Id } from '@/api/session'
-import type { Figure, SysUser } from '@/api/types'
+import type { Figure, Id, SysUser } from '@/api/types'
 import { isSame } from '@/shared/lib/isSame'
 
 /** In yuan, not in cents: long results keep six decimals. */

@@ -1,8 +1,7 @@
 import { defineStore } from 'pinia'
 import { shallowRef } from 'vue'
-import type { Id } from '@/api/session'
 import type { MemberSport } from '@/api/sport'
-import type { Named, Row } from '@/api/types'
+import type { Id, Named, Row } from '@/api/types'
 import type { SystemInfo } from '@/platform/device'
 import { store } from '@/platform/storage'
 

@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { stored } from '@/platform/storage'
 
 /** The store that the login works in just now. */

@@ -1,7 +1,6 @@
 import type { UserData } from '@/api/account'
 import type { LoginUser } from '@/api/login'
-import type { Id } from '@/api/session'
-import type { Named } from '@/api/types'
+import type { Id, Named } from '@/api/types'
 
 // What a login leaves on the phone. Sign-out takes only `token`, `storeId` and `storeName` away: the missing
 // token alone means signed out, and the next login writes over the rest.

@@ -1,5 +1,4 @@
-import type { Id } from '@/api/session'
-import type { Named } from '@/api/types'
+import type { Id, Named } from '@/api/types'
 
 const names: Record<string, string> = {
   1: '普通员工',

@@ -1,6 +1,6 @@
-import type { Id } from '@/api/session'
-import type { Paged, Period as Sent, SysUser } from '@/api/types'
+import type { Id, Paged, TimeSpan as Sent, SysUser } from '@/api/types'
 import { useFigures } from '@/shared/composables/useFigures'
+import { endOfDay } from '@/shared/lib/dates'
 import { type Period, reportPeriods, type ReportPreset } from '@/shared/lib/periods'
 import { currentStoreId } from '@/shared/session/current'
 import { seesOwnDataOnly } from '@/shared/session/rights'
@@ -31,7 +31,7 @@ export function useStaffFigures<Row, More extends object = object>(
       const asked = {
         storeId: currentStoreId(),
         startTime: period.start,
-        endTime: `${period.end} 23:59:59`,
+        endTime: endOfDay(period.end),
         sysUserIds: person && [person.id],
         page: 1,
         limit: 9999,

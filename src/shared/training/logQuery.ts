@@ -1,5 +1,5 @@
-import type { Id } from '@/api/session'
 import type { BookedLesson } from '@/api/trainingLogs'
+import type { Id } from '@/api/types'
 import type { Routes } from '@/platform/pages'
 import { parseJsonSafely } from '../lib/readJson'
 

@@ -1,7 +1,7 @@
 import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
-import type { Id } from '@/api/session'
 import type { BookedLesson, LogOfBooking } from '@/api/trainingLogs'
+import type { Id } from '@/api/types'
 import { ask } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { stored } from '@/platform/storage'

@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { contractGoodsName } from '@/shared/goods/kinds'
 import { type DateLike, twoDigits } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'

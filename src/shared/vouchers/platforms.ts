@@ -1,5 +1,5 @@
 import type { RedemptionId } from '@/api/applications'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import * as api from '@/api/vouchers'
 import type { Redemption } from '@/api/vouchers'
 import { stored } from '@/platform/storage'

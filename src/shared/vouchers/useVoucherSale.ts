@@ -1,5 +1,5 @@
 import type { ApiResponse } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { usePage } from '@/platform/pages'
 import { useOnce } from '@/shared/composables/useOnce'

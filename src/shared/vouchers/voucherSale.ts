@@ -1,6 +1,6 @@
 import { type ListedContract, sysUserForContracts } from '@/api/contracts'
 import { done } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { toast } from '@/platform/overlays'
 import type { usePage } from '@/platform/pages'

@@ -1,8 +1,8 @@
 import { computed, onActivated, ref, shallowRef } from 'vue'
 import type { DashboardFilter } from '@/api/analysis'
-import type { Id } from '@/api/session'
-import type { Named } from '@/api/types'
+import type { Id, Named } from '@/api/types'
 import { stored } from '@/platform/storage'
+import { endOfDay } from '@/shared/lib/dates'
 import { pickScope } from '../scope/pickScope'
 import { usePeriodChoice } from './usePeriodChoice'
 
@@ -83,7 +83,7 @@ export function useAnalysisTab({ key, load }: { key: string; load: () => unknown
         sysUserId: stored('userId') ?? '',
         dateType,
         startTime: `${start} 00:00:00`,
-        endTime: `${end} 23:59:59`,
+        endTime: endOfDay(end),
         sysUserIdList: scope.value.sysUserIdList,
       }
     },

@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { newMemberList, type SoldGoods } from '@/api/memberLists'
 import { querySalesInfoList } from '@/api/salesReports'
 import { usePagedList } from '@/shared/composables/usePagedList'
+import { endOfDay } from '@/shared/lib/dates'
 import { reportFilter, seesSalesOf } from '@/shared/reports/reportFilter'
 import type { PersonQuery } from '../pages'
 import type { persons } from './persons'
@@ -14,7 +15,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
 
   const hasOrders = seesSalesOf(sysUserId)
   const filter = { ...reportFilter({ start: startTime, end: endTime }, undefined, sysUserId), isIndividual: 1 as const }
-  const orders = usePagedList((page) => querySalesInfoList(page, 10, filter), { starts: false })
+  const orders = usePagedList((page, limit) => querySalesInfoList(page, limit, filter), { starts: false })
   /** Goes on where it stood. */
   function readOn() {
     if (!hasOrders) return
@@ -24,7 +25,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
 
   const of = { params: {}, sysUserId, position }
   const members = tabs.map(({ kind: type }) =>
-    usePagedList((page) => newMemberList({ page, limit: 10, ...of, type }), { starts: false }),
+    usePagedList((page, limit) => newMemberList({ page, limit, ...of, type }), { starts: false }),
   )
 
   const goodsPlace = ref(query.courseType === '1' ? 1 : 0)
@@ -39,7 +40,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
         type: tabs[1].kind,
         storeId2: storeId2 || undefined,
         startTime: `${startTime} 00:00:00`,
-        endTime: `${endTime} 23:59:59`,
+        endTime: endOfDay(endTime),
       }),
     { limit: Infinity, starts: false },
   )

@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { pick } from '@/platform/pick'
 
 declare module '@/platform/events' {

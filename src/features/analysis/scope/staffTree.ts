@@ -1,5 +1,5 @@
-import type { Id } from '@/api/session'
 import type { Department } from '@/api/staff'
+import type { Id } from '@/api/types'
 
 /** A department or somebody in it. */
 export interface TreeNode {

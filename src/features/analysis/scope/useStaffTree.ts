@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
-import type { Id } from '@/api/session'
 import type { Department } from '@/api/staff'
+import type { Id } from '@/api/types'
 import { allBelow, findIn, openRows, tick, type Ticks, treeOf, type TreeNode, waysTo } from './staffTree'
 
 /** A tree of departments and people to tick, all of it open at first. */

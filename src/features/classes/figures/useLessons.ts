@@ -6,10 +6,10 @@ import {
   queryAttendClassDetailList,
 } from '@/api/classData'
 import { type ApiResponse, done, infoOf } from '@/api/request'
-import type { Id } from '@/api/session'
-import type { List } from '@/api/types'
+import type { Id, List } from '@/api/types'
 import { useFigures } from '@/shared/composables/useFigures'
 import { usePagedList } from '@/shared/composables/usePagedList'
+import { endOfDay } from '@/shared/lib/dates'
 import type { Period, ReportPreset } from '@/shared/lib/periods'
 import { currentStoreId } from '@/shared/session/current'
 import { codeSent } from './lessonKinds'
@@ -34,7 +34,7 @@ type Asked = Omit<AttendedQuery, 'page' | 'limit' | 'sysUserIds'>
 const askedFor = ({ period, kind }: Pick<LessonFilter, 'period' | 'kind'>): Asked => ({
   storeId: currentStoreId(),
   startTime: period.start,
-  endTime: `${period.end} 23:59:59`,
+  endTime: endOfDay(period.end),
   goodType: codeSent(kind),
 })
 

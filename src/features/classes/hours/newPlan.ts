@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import type { NewWorkPlan } from '@/api/workPlans'
 import { datedifference, getFutureDate, twoDigits } from '@/shared/lib/dates'
 

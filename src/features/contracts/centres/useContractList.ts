@@ -10,7 +10,7 @@ import { type ContractFilters, contractFilterQuery, defaultContractFilters } fro
 export function useContractList(load: typeof sysUserForContracts) {
   const page = usePage()
   const filters = shallowRef(defaultContractFilters())
-  const contracts = usePagedList((page) => load({ ...contractFilterQuery(filters.value), page, limit: 10 }), {
+  const contracts = usePagedList((page, limit) => load({ ...contractFilterQuery(filters.value), page, limit }), {
     starts: false,
     rows({ page }) {
       if (!page) throw new NothingCame()

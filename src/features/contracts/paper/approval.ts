@@ -1,6 +1,6 @@
 import type { ManagerSignature, sysUserForContracts } from '@/api/contracts'
 import { done } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'

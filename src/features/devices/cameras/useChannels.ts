@@ -1,7 +1,7 @@
 import { onScopeDispose, ref, shallowRef } from 'vue'
 import { setBoundCamerasCache } from '@/api/boundCameras'
 import { type BoundCamera, type CameraArea, fetchBoundCameras, VideoError } from '@/api/equipmentVideo'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
 import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'

@@ -1,6 +1,6 @@
 import { getSwitchlist, operateSwitchs, type SwitchAction } from '@/api/powerSwitches'
 import { infoOf } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { useOnce } from '@/shared/composables/useOnce'
 import { stateOf } from './switchState'
 

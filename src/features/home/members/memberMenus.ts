@@ -1,5 +1,5 @@
 import type { ActivityThresholds, MemberListCode, MemberStatistics } from '@/api/memberLists'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
 export interface MenuEntry {

@@ -1,3 +1,5 @@
+import { endOfDay } from '@/shared/lib/dates'
+
 const texts = [
   'regStartTime',
   'regEndTime',
@@ -37,7 +39,7 @@ export const emptyFilter = () => filterFrom({})
 /** What the back end is asked for: no empty fields, and every last day up to its end. */
 export function searchFor(filter: MemberFilter, keyWord: string, memberType?: string) {
   const search: Record<string, unknown> = { keyWord, ...filter, memberType }
-  for (const { end } of dateBlocks) if (filter[end]) search[end] = `${filter[end]} 23:59:59`
+  for (const { end } of dateBlocks) if (filter[end]) search[end] = endOfDay(filter[end])
   return Object.fromEntries(Object.entries(search).filter(([, value]) => value !== '' && value !== undefined))
 }
 

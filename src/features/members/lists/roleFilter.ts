@@ -1,5 +1,6 @@
 import type { FilteredDate, RoleListParams } from '@/api/memberLists'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
+import { endOfDay } from '@/shared/lib/dates'
 import { calendarPeriods, type Period, periodOfDays } from '@/shared/lib/periods'
 
 interface Preset {
@@ -50,7 +51,7 @@ export function choosePreset(block: FilteredDate, index: number): RoleFilter {
   const period = dateBlocks[block].presets[index]?.period()
   return {
     [`${block}StartTime`]: period && `${period.start} 00:00:00`,
-    [`${block}EndTime`]: period && `${period.end} 23:59:59`,
+    [`${block}EndTime`]: period && endOfDay(period.end),
     [`${block}TimeIndex`]: index,
   }
 }
@@ -62,7 +63,7 @@ export function paramsOf({ source, tab, belongTime, ...chosen }: RoleFilter): Ro
     source: source?.toString(),
     tab: tab?.toString(),
     belongStartTime: belongTime && `${belongTime} 00:00:00`,
-    belongEndTime: belongTime && `${belongTime} 23:59:59`,
+    belongEndTime: belongTime && endOfDay(belongTime),
   }
   // 0 is a woman in `sex`, and nothing elsewhere
   return Object.fromEntries(

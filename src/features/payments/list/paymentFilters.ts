@@ -1,5 +1,4 @@
-import type { Id } from '@/api/session'
-import type { Named } from '@/api/types'
+import type { Id, Named } from '@/api/types'
 import { isMissing } from '@/shared/lib/isMissing'
 
 /** The list's conditions; an empty text or nothing means that one is not set. */

@@ -73,7 +73,7 @@ export function usePaymentOrders() {
   const told = useTold()
   let entering: Promise<void> | undefined
   const list = usePagedList(
-    async (page) => {
+    async (page, limit) => {
       const isQuiet = isAskedQuietly()
       const search = searches
       const first = entering
@@ -86,7 +86,7 @@ export function usePaymentOrders() {
         const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
         question = { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
       }
-      return told(orders({ page, limit: 20, ...(question as { tab: string; keyword: string }) }), isQuiet)
+      return told(orders({ page, limit, ...(question as { tab: string; keyword: string }) }), isQuiet)
     },
     {
       limit: 20,

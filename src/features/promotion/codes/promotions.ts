@@ -1,6 +1,5 @@
 import type { Promotions } from '@/api/promotions'
-import type { Id } from '@/api/session'
-import type { Named } from '@/api/types'
+import type { Id, Named } from '@/api/types'
 
 export interface PromotionItem extends Named {
   coverImg?: string

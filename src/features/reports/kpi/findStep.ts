@@ -1,6 +1,6 @@
 import { type AssessmentForm, evaPerformancePage, selfPerformancePage } from '@/api/kpi'
 import { done } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { ask } from '@/platform/overlays'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'

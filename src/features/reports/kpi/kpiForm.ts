@@ -1,6 +1,5 @@
 import type { AssessmentForm } from '@/api/kpi'
-import type { Id } from '@/api/session'
-import type { Figure } from '@/api/types'
+import type { Figure, Id } from '@/api/types'
 import type { CodeTable } from '@/shared/lib/labelOf'
 import { exact } from '@/shared/lib/money'
 import { readJson } from '@/shared/lib/readJson'

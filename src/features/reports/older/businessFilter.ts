@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { type DaysOrMonths, thisWeek } from '@/shared/reports/olderFilter'
 
 export interface BusinessFilter extends DaysOrMonths {

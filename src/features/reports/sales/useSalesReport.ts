@@ -1,5 +1,5 @@
-import { infoOf } from '@/api/request'
 import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { infoOf } from '@/api/request'
 import {
   queryRefundDetailList,
   querySalesInfo,
@@ -7,8 +7,7 @@ import {
   queryTeammateRecord,
   type TeamSales,
 } from '@/api/salesReports'
-import type { Id } from '@/api/session'
-import type { SysUser } from '@/api/types'
+import type { Id, SysUser } from '@/api/types'
 import type { AnyQuery } from '@/platform/pages'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { usePagedList } from '@/shared/composables/usePagedList'
@@ -60,7 +59,7 @@ export function useSalesReport(query: AnyQuery) {
   const isOwnOnly = seesOwnDataOnly()
   const own = isOwnOnly
     ? {
-        lines: usePagedList((page) => querySalesInfoList(page, 10, filter())),
+        lines: usePagedList((page, limit) => querySalesInfoList(page, limit, filter())),
         sums: useAnswer(() => infoOf(querySalesInfo(filter()))),
       }
     : undefined
@@ -68,8 +67,8 @@ export function useSalesReport(query: AnyQuery) {
     ? undefined
     : usePagedList(() => masked(() => queryTeammateRecord(1, 9999, filter())), { limit: Infinity })
   const refunds = usePagedList(
-    (page) => {
-      const load = () => queryRefundDetailList(page, 10, filter())
+    (page, limit) => {
+      const load = () => queryRefundDetailList(page, limit, filter())
       return page === 1 ? masked(load) : load()
     },
     { starts: false },

@@ -1,6 +1,5 @@
 import type { MonthlyProfit, Profit, Profits } from '@/api/profits'
-import type { Id } from '@/api/session'
-import type { Figure } from '@/api/types'
+import type { Figure, Id } from '@/api/types'
 import { amountOf, cut, exact } from '@/shared/lib/money'
 
 export const figures = [

@@ -1,11 +1,10 @@
 import type { FiledCardOrder, Share } from '@/api/applications'
 import type { ContractTemplate } from '@/api/contracts'
 import type { CardGoods } from '@/api/goods'
-import type { Id } from '@/api/session'
-import type { Figure } from '@/api/types'
+import type { Figure, Id } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
-import { getDateAll } from '@/shared/lib/dates'
+import { endOfDay, getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
 import { sharesOf } from '@/shared/sales/shares'
@@ -99,7 +98,7 @@ export function orderData(order: CardOrder) {
     category,
     num: quantityOf(order),
     startTime: `${startDate} 00:00:00`,
-    endTime: `${endDate} 23:59:59`,
+    endTime: endOfDay(endDate),
     goodsList: goodsList.map((goods) => ({
       ...goods,
       numberSales: Number(goods.numberSales),

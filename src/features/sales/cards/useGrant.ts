@@ -1,7 +1,7 @@
 import { ref, type Ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
 import { done, infoOf, isRefused, quietly, TOLD } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'

@@ -1,7 +1,7 @@
 import { cardOrderList, openOrderCardList, openOrderCourseList, openOrderPrivateTeamList } from '@/api/goods'
 import type { CollectionRecord } from '@/api/received'
 import { type ApiResponse, done } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { open } from '@/platform/pages'
 import { store } from '@/platform/storage'
 import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'

@@ -1,6 +1,6 @@
 import { done } from '@/api/request'
-import type { Id } from '@/api/session'
 import { type PartPaidOrder, partPayedOrderList } from '@/api/supplements'
+import type { Id } from '@/api/types'
 import { findRow } from '@/shared/lib/findRow'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'

@@ -1,5 +1,5 @@
-import type { Id } from '@/api/session'
 import type { TrainingLog, TrainingStage } from '@/api/trainingLogs'
+import type { Id } from '@/api/types'
 import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'

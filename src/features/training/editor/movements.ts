@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import type { EditedStage, Quantity, StageMovement } from './trainingStage'
 
 /** A movement as the catalogue's picker answers it. */

@@ -1,6 +1,5 @@
-import type { Id } from '@/api/session'
 import type { TrainingStage } from '@/api/trainingLogs'
-import type { Row } from '@/api/types'
+import type { Id, Row } from '@/api/types'
 import { parseJsonSafely } from '@/shared/lib/readJson'
 import { setFields } from '@/shared/lib/setFields'
 

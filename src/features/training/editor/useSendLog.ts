@@ -1,5 +1,4 @@
 import type { ApiResponse } from '@/api/request'
-import type { Id } from '@/api/session'
 import {
   addTrainingLogNo,
   type LogAnswer,
@@ -7,6 +6,7 @@ import {
   type TrainingLog,
   updateTrainingLogNo,
 } from '@/api/trainingLogs'
+import type { Id } from '@/api/types'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { isWritten } from '@/shared/training/trainingLog'

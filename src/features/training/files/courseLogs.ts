@@ -1,6 +1,6 @@
-import type { Id } from '@/api/session'
 import type { CourseLog } from '@/api/trainingLogs'
 import type { Enrolment } from '@/api/trainingPlans'
+import type { Id } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { totalOf } from './enrolments'
 

@@ -60,7 +60,7 @@ export const fileQuery = (enrolment: Enrolment) => ({
 
 /** `narrowed` is read each time that the list is asked for. */
 export function useEnrolments(narrowed: () => PlansQuery) {
-  const enrolments = usePagedList((page) => planList({ page, limit: 10, ...narrowed() }), {
+  const enrolments = usePagedList((page, limit) => planList({ page, limit, ...narrowed() }), {
     total: ({ info }) => info?.totalCount,
   })
   listen('PlanListRefresh', () => void enrolments.reloadQuietly())

@@ -8,7 +8,7 @@ import { usePagedList } from '@/shared/composables/usePagedList'
 /** Booked lessons with the state of their logs, which an editor may have changed whenever the page is shown again. */
 export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<LoggedLesson>>>) {
   const keyWord = ref('')
-  const lessons = usePagedList((page) => load({ page, limit: 10, keyWord: keyWord.value }), { starts: false })
+  const lessons = usePagedList((page, limit) => load({ page, limit, keyWord: keyWord.value }), { starts: false })
   usePage().on('show', lessons.reloadQuietly)
   return { keyWord, lessons }
 }

@@ -1,4 +1,4 @@
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'

@@ -1,8 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
 import { infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
-import type { Id } from '@/api/session'
-import type { Named } from '@/api/types'
+import type { Id, Named } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { useAnswer } from '@/shared/composables/useAnswer'
 

@@ -1,5 +1,5 @@
-import type { Id } from '@/api/session'
 import type { LogAnswer, LoggedClass, TrainingLog } from '@/api/trainingLogs'
+import type { Id } from '@/api/types'
 import { buildStageTypeList, extractStageListFromResponse } from '../editor/trainingStage'
 
 export interface PosterContent {

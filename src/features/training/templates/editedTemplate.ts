@@ -1,7 +1,7 @@
 import type { ApiResponse } from '@/api/request'
-import type { Id } from '@/api/session'
 import type { TrainingLog } from '@/api/trainingLogs'
 import type { Template, TemplateDetail } from '@/api/trainingTemplates'
+import type { Id } from '@/api/types'
 import type { TemplateDraft } from '../editor/drafts'
 import { encodeMovements } from '../editor/movements'
 import { readCodes } from '../editor/targets'

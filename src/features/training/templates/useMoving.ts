@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import type { Id } from '@/api/session'
 import { moveTrainingTemplate, type TemplateFolder } from '@/api/trainingTemplates'
+import type { Id } from '@/api/types'
 import { templatesIn } from './folders'
 
 /** The templates of one own folder on their way into another, in the order in which they were chosen. */

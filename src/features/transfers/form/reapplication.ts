@@ -1,7 +1,7 @@
 import type { ChosenGiftRule } from '@/api/applications'
 import { availableGoods, detail, type TransferApplication, type TransferGiftRule } from '@/api/memberTransfer'
 import { infoOf, isRefused } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { CARD } from '@/shared/goods/kinds'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'

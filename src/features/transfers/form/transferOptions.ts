@@ -1,6 +1,6 @@
 import { selectContract } from '@/api/contracts'
 import { giftDayRuleList, orderPayWayList } from '@/api/orderOptions'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { useOptions } from '@/shared/composables/useOptions'
 import { isSame } from '@/shared/lib/isSame'
 import { optionOf } from '@/shared/lib/optionOf'

@@ -11,7 +11,7 @@ import {
   updateContractJson,
 } from '@/api/applications'
 import type { ApiResponse } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { getDate } from '@/shared/lib/dates'
 import type { Sale, SoldGoods } from './useSale'

@@ -1,5 +1,4 @@
-import type { Id } from '@/api/session'
-import type { Row } from '@/api/types'
+import type { Id, Row } from '@/api/types'
 import { ask, toast } from '@/platform/overlays'
 import { useBusy } from '@/shared/composables/useBusy'
 import { askSignature } from '@/shared/contracts/signatures'

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import type { FiledSale, SaleForm } from '@/api/applications'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { currentStoreId } from '@/shared/session/current'
 import { sharesOf } from '../shares'

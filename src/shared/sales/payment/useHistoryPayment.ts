@@ -1,7 +1,6 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { type CollectionRecord, openOrderHistory } from '@/api/received'
-import type { Id } from '@/api/session'
-import type { Figure, Named } from '@/api/types'
+import type { Figure, Id, Named } from '@/api/types'
 import { toast } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { isMissing } from '@/shared/lib/isMissing'

@@ -1,7 +1,7 @@
 import { nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { checkOrder, getQuickPayQr, type PaymentCode } from '@/api/paymentCodes'
 import { done, isRefused, LoginExpired } from '@/api/request'
-import type { Id } from '@/api/session'
+import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { refuseTaps } from '@/platform/stack'

@@ -1,6 +1,5 @@
 import type { VoucherForm } from '@/api/applications'
-import type { Id } from '@/api/session'
-import type { SysUser } from '@/api/types'
+import type { Id, SysUser } from '@/api/types'
 import type { BoundMember, Redemption, RedemptionDetail, VoucherCourse } from '@/api/vouchers'
 import type { Check } from '@/shared/composables/firstProblem'
 import { CARD, COURSE, SMALL_GROUP } from '@/shared/goods/kinds'

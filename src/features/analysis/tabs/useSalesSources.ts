@@ -20,7 +20,7 @@ export const cardWays = waysOf(AMOUNT, PEOPLE, GOODS)
 export const courseWays = waysOf(AMOUNT, PEOPLE, DEAL, GOODS)
 
 /** Where the buyers of cards or courses come from, or what else divides their money. */
-export function useSources(
+export function useSalesSources(
   ways: ReturnType<typeof waysOf>,
   load: (sourceType: number) => Promise<ApiResponse<SalesSource[]>>,
 ) {
@@ -43,4 +43,4 @@ export function useSources(
     },
   }
 }
-export type Sources = ReturnType<typeof useSources>
+export type Sources = ReturnType<typeof useSalesSources>
