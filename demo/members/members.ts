@@ -72,10 +72,10 @@ type Kind = (club: Club, member: Member) => boolean
 export const isInClub: Kind = (_, { visits }) => visits.at(-1)?.type === 1
 
 /** In the club, with a coach who follows him, and still without a course: worth a word. */
-export const isOpportunity: Kind = (club, member) =>
+const isOpportunity: Kind = (club, member) =>
   isInClub(club, member) && member.fcoachId !== undefined && !hasCourse(club, member)
 
-export const hasBirthdaySoon: Kind = (club, member) => {
+const hasBirthdaySoon: Kind = (club, member) => {
   const comingDays = Array.from({ length: 7 }, (_, n) => dayText(n).slice(5))
   return comingDays.includes(member.birthday.slice(5, 10)) && memberStatus(club, member) !== 1
 }

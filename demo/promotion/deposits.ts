@@ -40,7 +40,7 @@ export interface DepositScene {
   sysUserName?: string
   storeId: number
 }
-export function readDeposit({ deposits }: Club, scene: string) {
+function readDeposit({ deposits }: Club, scene: string) {
   const told = JSON.parse(scene) as DepositScene
   const offer = deposits.offers.find(({ id }) => id === Number(told.id)) ?? refuse('定金项目不存在')
   const price = Math.round(Number(told.price) * 100)

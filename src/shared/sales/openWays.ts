@@ -1,6 +1,6 @@
 /** When a card or course begins. */
 export const AT_ONCE = 1
-export const ON_A_DAY = 2
+const ON_A_DAY = 2
 export const AT_THE_FIRST_VISIT = 3
 export const openWayList = [
   { value: AT_ONCE, text: '立即生效' },

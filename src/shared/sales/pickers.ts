@@ -51,7 +51,7 @@ export function handedOver<K extends keyof HandedOver>(key: K) {
   return (Array.isArray(rows) ? rows.filter(Boolean) : []) as HandedOver[K]
 }
 
-export const memberEvents = [
+const memberEvents = [
   'OpenOrderSelectMember',
   'TransferSelectSourceMember',
   'TransferSelectTargetMember',
