@@ -51,13 +51,8 @@ export function handedOver<K extends keyof HandedOver>(key: K) {
   return (Array.isArray(rows) ? rows.filter(Boolean) : []) as HandedOver[K]
 }
 
-const memberEvents = [
-  'OpenOrderSelectMember',
-  'TransferSelectSourceMember',
-  'TransferSelectTargetMember',
-  'SELECT_GIFT_RULE_MEMBER',
-] as const
-export type MemberEvent = (typeof memberEvents)[number]
+export type MemberEvent =
+  'OpenOrderSelectMember' | 'TransferSelectSourceMember' | 'TransferSelectTargetMember' | 'SELECT_GIFT_RULE_MEMBER'
 
 export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
   pick(emitName, '/pages/openOrder/Select/selectMember', { emitName }) as Promise<Buyer | undefined>
