@@ -3,6 +3,7 @@ import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
+import { isSame } from '@/shared/lib/isSame'
 import { pause } from '@/shared/lib/pause'
 import type { LogOpening } from '@/shared/training/logQuery'
 import type { LessonLog } from '../editor/useLessonLog'
@@ -14,7 +15,7 @@ import type { LessonLog } from '../editor/useLessonLog'
 export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void) {
   const page = usePage()
   const { isBusy, run } = useBusy({ isForm: true })
-  const asksForTemplate = Number(stored('templateFlag')) === 1
+  const asksForTemplate = isSame(stored('templateFlag'), 1)
 
   type Sent = ReturnType<LessonLog['record']>
   async function send(sent: Sent) {
