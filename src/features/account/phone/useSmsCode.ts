@@ -6,7 +6,7 @@ import { done, TOLD } from '@/api/request'
 import { signingSalt } from '@/api/settings'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
-import { firstProblem } from '@/shared/composables/firstProblem'
+import { type Check, tellProblem } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { isSame } from '@/shared/lib/isSame'
 import { isMobileNumber } from '@/shared/lib/typedNumbers'
@@ -40,7 +40,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     onCleanup(() => clearInterval(timer))
   })
 
-  const wrongNumber = (): [boolean, string] => [!isMobileNumber(phone.value), '请输入正确的手机号']
+  const wrongNumber = (): Check => [!isMobileNumber(phone.value), '请输入正确的手机号', '手机号']
 
   async function send() {
     const mobile = phone.value
@@ -62,8 +62,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
 
   function askForCode() {
     if (timeCount.value !== IDLE) return
-    const problem = firstProblem([wrongNumber()])
-    return problem ? toast(problem) : run(send)
+    if (!tellProblem([wrongNumber()])) void run(send)
   }
 
   /** For what only an answer brings: a code counts once, so it takes another one when nobody has answered. */
@@ -85,6 +84,10 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     /** What the asking button says. */
     wait: computed(() => (timeCount.value === IDLE ? '获取验证码' : `${timeCount.value}s`)),
     isWaiting: computed(() => timeCount.value !== IDLE),
-    problem: () => firstProblem([wrongNumber(), [!isCode.value, '请先获取验证码'], [!code.value, '请输入验证码']]),
+    checks: computed((): Check[] => [
+      wrongNumber(),
+      [!isCode.value, '请先获取验证码'],
+      [!code.value, '请输入验证码', '验证码'],
+    ]),
   }
 }
