@@ -1,5 +1,6 @@
 import type { ChosenGiftRule } from '@/api/applications'
 import type { GiftDayRule } from '@/api/orderOptions'
+import type { Check } from '@/shared/composables/firstProblem'
 import { isSame } from '@/shared/lib/isSame'
 
 export const PERIODIC = 1
@@ -16,17 +17,19 @@ export const chosenRule = (rule: GiftDayRule, index: number): ChosenGiftRule => 
   giftDayRuleDays: { [FIXED]: rule.fixedDays, [REFERRAL]: rule.fixedDays, [TYPED]: '' }[rule.ruleType],
 })
 
-/** What keeps the chosen rules from being saved; of several problems the last one. */
-export function giftProblem(chosen: readonly ChosenGiftRule[]) {
-  if (!chosen.length) return '请先选择规则！'
-  let problem = ''
-  chosen.forEach(({ ruleType, giftDayRuleDays, maxEditDays, referralMemberInfo }, index) => {
-    const days = Number(giftDayRuleDays)
-    const place = `第${index + 1}个规则的`
-    if (isSame(ruleType, TYPED) && maxEditDays && days > maxEditDays)
-      problem = `${place}赠送天数不能大于${maxEditDays}天`
-    else if (isSame(ruleType, TYPED) && !(days >= 1)) problem = `${place}赠送天数不能小于1天`
-    if (isSame(ruleType, REFERRAL) && !referralMemberInfo) problem = `请选择${place}转介绍会员`
-  })
-  return problem
-}
+/** What keeps the chosen rules from being saved; of several the last one comes first. */
+export const checksOf = (chosen: readonly ChosenGiftRule[]): Check[] => [
+  [!chosen.length, '请先选择规则！'],
+  ...chosen
+    .flatMap(({ ruleType, giftDayRuleDays, maxEditDays, referralMemberInfo }, index): Check[] => {
+      const [isTyped, days] = [isSame(ruleType, TYPED), Number(giftDayRuleDays)]
+      const place = `第${index + 1}个规则的`
+      const row = `规则${index + 1}`
+      return [
+        [isTyped && !(days >= 1), `${place}赠送天数不能小于1天`, row],
+        [isTyped && maxEditDays && days > maxEditDays, `${place}赠送天数不能大于${maxEditDays}天`, row],
+        [isSame(ruleType, REFERRAL) && !referralMemberInfo, `请选择${place}转介绍会员`, row],
+      ]
+    })
+    .reverse(),
+]

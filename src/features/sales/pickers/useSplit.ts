@@ -1,6 +1,7 @@
 import { computed, reactive, ref } from 'vue'
 import type { Share } from '@/api/applications'
 import type { SysUser } from '@/api/types'
+import type { Check } from '@/shared/composables/firstProblem'
 import { sharePrice } from '@/shared/sales/shares'
 
 type Part = Pick<Share, 'check' | 'proportion'>
@@ -54,13 +55,16 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
 
   const give = (person: Share, percent: string) => void (parts.get(keyOf(person))!.proportion = percent)
 
-  /** What keeps the split from being saved. */
-  function problem() {
+  const checks = computed((): Check[] => {
     const percents = chosen.value.map(({ proportion }) => Number(proportion))
-    const empty = percents.findIndex((percent) => !percent)
-    if (empty >= 0) return `请填写第${empty + 1}个销售的分摊比例`
-    return percents.reduce((sum, percent) => sum + percent, 0) === 100 ? '' : '分摊占比应等于100%'
-  }
+    return [
+      ...percents.map((percent, place): Check => {
+        const row = keyOf(chosen.value[place])
+        return [!percent, `请填写第${place + 1}个销售的分摊比例`, row]
+      }),
+      [percents.reduce((sum, percent) => sum + percent, 0) !== 100, '分摊占比应等于100%'],
+    ]
+  })
 
-  return { keyword, chosen, others, toggle, give, problem }
+  return { keyword, chosen, others, toggle, give, checks }
 }
