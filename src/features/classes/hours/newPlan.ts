@@ -1,5 +1,6 @@
 import type { Id } from '@/api/types'
 import type { NewWorkPlan } from '@/api/workPlans'
+import type { Check } from '@/shared/composables/firstProblem'
 import { datedifference, getFutureDate, twoDigits } from '@/shared/lib/dates'
 
 /** From "01:00" to "23:00". */
@@ -32,10 +33,10 @@ export function withDay(days: Days, bound: keyof Days, day: string, today: strin
 
 const isWhole = ({ startDay, endDay }: HourRange) => startDay !== '' && endDay !== ''
 
-/** For `firstProblem`: the last range that lacks an hour comes first, the days come last. */
-export const checksOf = ({ start, end }: Days, coachIds: Id[], ranges: HourRange[]): [unknown, string, string?][] => [
+/** The last range that lacks an hour comes first, the days come last. */
+export const checksOf = ({ start, end }: Days, coachIds: Id[], ranges: HourRange[]): Check[] => [
   ...ranges
-    .map(({ startDay, endDay }, n): [unknown, string, string] => [
+    .map(({ startDay, endDay }, n): Check => [
       Boolean(startDay) !== Boolean(endDay),
       `请选择排班时段${n + 1}的${startDay ? '结束' : '开始'}时间`,
       `排班时段${n + 1}`,
