@@ -1,6 +1,7 @@
 import { computed, ref, type Ref } from 'vue'
 import type { BodyTest } from '@/api/bodyTests'
 import { toast } from '@/platform/overlays'
+import type { Check } from '@/shared/composables/firstProblem'
 
 /** A body test as the lists and the posters show it. */
 export interface ListedTest extends BodyTest {
@@ -55,12 +56,14 @@ export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison
     if (!isChoosing.value) return '制作对比图'
     return ['请选择两组数据', '请再选择一组数据', '生成对比数据'][chosen.value.length]
   })
-  const mayGoOn = computed(() => !isChoosing.value || chosen.value.length === 2)
+  const checks = computed((): Check[] => [
+    [!isChoosing.value && tests().length < 2, '至少需要录入两组体测数据'],
+    [isChoosing.value && chosen.value.length < 2, nextStep.value],
+  ])
   function goOn() {
     if (isChoosing.value) compare(pair())
-    else if (tests().length < 2) toast('至少需要录入两组体测数据', { duration: 2500 })
     else isChoosing.value = true
   }
 
-  return { isChoosing, chosen, toggle, nextStep, mayGoOn, goOn }
+  return { isChoosing, chosen, toggle, nextStep, checks, goOn }
 }
