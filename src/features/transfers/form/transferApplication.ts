@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import type { ChosenGiftRule } from '@/api/applications'
 import type { TransferableGoods, TransferApplication } from '@/api/memberTransfer'
 import type { Id, Named } from '@/api/types'
+import type { Check } from '@/shared/composables/firstProblem'
 import { CARD, SMALL_GROUP } from '@/shared/goods/kinds'
 import { getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
@@ -105,8 +106,8 @@ export function applicationOf(form: TransferForm): Omit<TransferApplication, 're
   }
 }
 
-/** For `firstProblem`: what speaks against filing, in this order, and the row that it stands in. */
-export function checksOf(form: TransferForm): [isWrong: unknown, text: string, row: string][] {
+/** What speaks against filing, in this order, and the row that it stands in. */
+export function checksOf(form: TransferForm): Check[] {
   const { source, target, goods, feeSource } = form
   const isOffline = feeSource === FEE_SOURCE.OFFLINE
   return [
