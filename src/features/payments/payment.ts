@@ -41,6 +41,16 @@ export function payFields({ payDate, payClock, channel, remark }: PayForm): PayF
   return { payTime: `${payDate} ${payClock}:00`, channel: channel.trim(), remark: remark.trim() }
 }
 
+/** For a button's checks: what `build` would be refused for. */
+export function problemIn(build: () => unknown) {
+  try {
+    build()
+    return ''
+  } catch (error) {
+    return (error as Error).message
+  }
+}
+
 const randomPart = () => Math.random().toString(36).slice(2)
 /** By which the service knows a repeated write. */
 export const requestId = () => `staff-${Date.now().toString(36)}-${randomPart()}-${randomPart()}`
