@@ -14,7 +14,7 @@ test('an activity is made on a hub, started once and ended after a question', as
   await tap('HR101-C07')
   await tap('保存设备', { times: 2 })
   await see('保存成功')
-  expect(sent('saveHactivity')).toMatchObject([{}, { hubId: 1012 }])
+  expect(sent('saveHactivity')).toMatchObject([{ hubId: 1012 }])
   await until(() => !sees('保存设备') && club.heartRate.activities[0].hubId === 1012)
 
   const asked = sent('hActivityList').length

@@ -64,10 +64,6 @@ export function usePlayback() {
   function play() {
     if (isClosed.value || !channel.isReady.value) return
     const isRecorded = mode.value === 'playback'
-    if (isRecorded && !day.hasRecording.value) {
-      message.value = '当前所选时间没有录像'
-      return
-    }
     prepareStreams()
     void session.play(mode.value, isRecorded ? day.instant.value : undefined)
   }
