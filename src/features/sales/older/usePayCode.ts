@@ -11,6 +11,7 @@ import { type CollectionRecord, openOrderHistory } from '@/api/received'
 import { done } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { stored } from '@/platform/storage'
+import { type Check, tellProblem } from '@/shared/composables/firstProblem'
 import { useNow } from '@/shared/composables/useNow'
 import { useOnce } from '@/shared/composables/useOnce'
 import { CARD } from '@/shared/goods/kinds'
@@ -18,7 +19,6 @@ import { twoDigits } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import { refuse } from '@/shared/sales/form/useFiling'
 import type { PaidFiling } from '@/shared/sales/form/usePaidFiling'
 import { currentStoreId } from '@/shared/session/current'
 import type { useCardForm } from '../forms/useCardForm'
@@ -57,10 +57,10 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
     return `${twoDigits(Math.floor(seconds / 60) % 60)}:${twoDigits(seconds % 60)}`
   })
 
-  function problem() {
-    if (!(Number(form.payPrice) > 0)) return '支付金额不能小于0元'
-    return form.salesSignUrl ? filing.problem() : '请先签名'
-  }
+  const checks = computed((): Check[] => [
+    [!(Number(form.payPrice) > 0), '支付金额不能小于0元', '支付金额'],
+    ...filing.toFile.value,
+  ])
 
   const askForRest = (payWay: number) =>
     getminiqrCollectionQr({
@@ -105,8 +105,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
   const build = () =>
     filing.run(
       async () => {
-        const text = problem()
-        if (text) return refuse(text)
+        if (tellProblem(checks.value)) return
         const content = JSON.stringify([form, shares.value])
         // another code would come with another contract
         if (content === paidFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)

@@ -1,14 +1,19 @@
+import { computed } from 'vue'
 import type { Id, Row } from '@/api/types'
 import { ask, toast } from '@/platform/overlays'
+import { type Check, tellProblem } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { askSignature } from '@/shared/contracts/signatures'
 import type { Sale } from './useSale'
 
-/** Both give nothing when something speaks against it, which the person has been told. */
 interface Steps {
+  /** What the salesperson's signature waits for. */
+  toSign: () => Check[]
+  /** What the contract waits for. */
+  toFile: () => Check[]
   /** The record that the paper is drawn from. */
-  paper: () => Promise<Row | undefined>
-  /** The contract that has been made of the form, and whose it is. */
+  paper: () => Row | Promise<Row>
+  /** The contract that has been made of the form, and whose it is; nothing when the person has been told why not. */
   make: () => Promise<{ id: Id; memberName: string } | undefined>
   /** The form has done its work once the contract's code is shown. */
   isOver?: boolean
@@ -24,13 +29,14 @@ export const previewContract = ({ open, query }: Sale['page'], signUrl = '') =>
   open('/pages/Contract/index', { pageType: 'preview', memberContractId: query.memberContractId ?? '', signUrl })
 
 /** The salesperson signs the paper; then the contract is made, and its member gets a code to sign it. */
-export function useFiling({ page, form, filed }: Sale, { paper, make, isOver }: Steps) {
+export function useFiling({ page, form, filed }: Sale, { paper, make, isOver, ...steps }: Steps) {
   const { isBusy, run } = useBusy({ isForm: true })
+  const [toSign, toFile] = [computed(steps.toSign), computed(steps.toFile)]
 
   const sign = () =>
     run(async () => {
+      if (tellProblem(toSign.value)) return
       const record = await paper()
-      if (!record) return
       const signUrl = form.salesSignUrl ?? ''
       form.salesSignUrl = (await askSignature({ ...filed, ...record }, { signUrl })) ?? form.salesSignUrl
     })
@@ -39,6 +45,7 @@ export function useFiling({ page, form, filed }: Sale, { paper, make, isOver }: 
   let made: Awaited<ReturnType<typeof make>>
   const file = () =>
     run(async () => {
+      if (!made && tellProblem(toFile.value)) return
       made ??= await make()
       if (!made) return
       const code = { memberContractId: made.id, memberName: made.memberName }
@@ -46,6 +53,6 @@ export function useFiling({ page, form, filed }: Sale, { paper, make, isOver }: 
       else await page.open('/pages/openOrder/Membership/contractSignCode', code)
     })
 
-  return { isBusy, run, sign, file }
+  return { isBusy, run, toSign, toFile, sign, file }
 }
 export type Filing = ReturnType<typeof useFiling>

@@ -4,7 +4,7 @@ import { done } from '@/api/request'
 import type { Named, Row } from '@/api/types'
 import { loading } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
-import { type Check, firstProblem } from '@/shared/composables/firstProblem'
+import type { Check } from '@/shared/composables/firstProblem'
 import { getDateAll } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
@@ -13,7 +13,7 @@ import { toCents } from '@/shared/lib/money'
 import { useFileOnce } from '../fileOnce'
 import { PAID_BY_RECORDS } from '../received'
 import { send, settle, type SettledPayment } from './application'
-import { askWhetherSure, refuse, useFiling } from './useFiling'
+import { askWhetherSure, useFiling } from './useFiling'
 import type { PaidSale } from './usePaidSale'
 
 interface Rules<Body> {
@@ -46,8 +46,9 @@ export function usePaidFiling<Body extends ContractApplication>(
     return way ? { payWayId: way.id, payWayName: way.name } : { payWayId, payWayName }
   }
 
-  const problem = () =>
-    firstProblem([
+  const toSign = (): Check[] => {
+    const wrongHistory = payment.checkHistoryPayment()
+    return [
       [!form.memberId, '请选择会员', '购买会员'],
       [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
       ...checks(),
@@ -60,7 +61,9 @@ export function usePaidFiling<Body extends ContractApplication>(
       [!form.contractTemplateId, '请选择合同模板', '选择合同'],
       [!form.managerId, '请选择审核人员', '合同审批人员'],
       [toCents(form.dealPrice) < toCents(form.payPrice), '支付金额不能大于成交金额', '成交金额'],
-    ]) || payment.checkHistoryPayment()
+      [wrongHistory, wrongHistory, '支付方式'],
+    ]
+  }
 
   async function applicationNow(repairTime = getDateAll(new Date())) {
     const settled = settle(sale, goods, repairTime)
@@ -73,14 +76,15 @@ export function usePaidFiling<Body extends ContractApplication>(
 
   const fileOnce = useFileOnce()
   const filing = useFiling(sale, {
-    async paper() {
-      const text = problem()
-      if (text) return refuse(text)
-      return { ...paper(), ...sale.moneyLeft(), ...(await payWay()), ...(isSupplement && { isSupplement }) }
-    },
+    toSign,
+    toFile: () => [[!form.salesSignUrl, '请先签名'], ...toSign()],
+    paper: async () => ({
+      ...paper(),
+      ...sale.moneyLeft(),
+      ...(await payWay()),
+      ...(isSupplement && { isSupplement }),
+    }),
     async make() {
-      const text = form.salesSignUrl ? problem() : '请先签名'
-      if (text) return refuse(text)
       if (!(await askWhetherSure())) return
       const { memberId, memberName, dealPrice: price } = form
       const filledIn = { ...form, salesSignUrl: undefined, shares: shares.value }
@@ -89,6 +93,6 @@ export function usePaidFiling<Body extends ContractApplication>(
       return fileOnce(sold, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
     },
   })
-  return { ...filing, problem, applicationNow }
+  return { ...filing, applicationNow }
 }
 export type PaidFiling<Body extends ContractApplication> = ReturnType<typeof usePaidFiling<Body>>

@@ -1,6 +1,5 @@
 import { isRefused } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
-import { firstProblem } from '@/shared/composables/firstProblem'
 import { CARD, SMALL_GROUP } from '@/shared/goods/kinds'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -9,7 +8,7 @@ import { pause } from '@/shared/lib/pause'
 import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
 import { useFileOnce } from '../fileOnce'
 import { send, settle } from '../form/application'
-import { askWhetherSure, refuse, useFiling } from '../form/useFiling'
+import { askWhetherSure, useFiling } from '../form/useFiling'
 import type { VoucherOrder } from './useVoucherForm'
 import { checksOf, checksToSign } from './voucher'
 import { applicationOf, recordOf } from './voucherText'
@@ -61,13 +60,10 @@ export function useVoucherFiling(sale: VoucherOrder) {
   }
 
   return useFiling(sale, {
-    paper() {
-      const text = firstProblem(checksToSign(form, goods.value))
-      return Promise.resolve(text ? refuse(text) : recordOf(form, goods.value))
-    },
+    toSign: () => checksToSign(form, goods.value),
+    toFile: () => checksOf(form, goods.value),
+    paper: () => recordOf(form, goods.value),
     async make() {
-      const text = firstProblem(checksOf(form, goods.value))
-      if (text) return refuse(text)
       if (await wasSold(platform, goods.value, memberContractId)) return
       if (!(await askWhetherSure())) return
       const made = await (memberContractId ? fileAgain() : fileNew())
