@@ -1,7 +1,9 @@
+import { computed } from 'vue'
 import type { Id } from '@/api/types'
 import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
+import type { Check } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { isSame } from '@/shared/lib/isSame'
 import { pause } from '@/shared/lib/pause'
@@ -44,14 +46,11 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
   }
 
   /** While a log is on its way nobody knows whose the form is. */
-  const mayStart = () => {
-    if (isBusy.value || log.underWay) return false
-    if (!log.num) toast('请选择课次！')
-    return Boolean(log.num)
-  }
+  const isHeldBack = () => isBusy.value || log.underWay > 0
+  const checks = computed((): Check[] => [[!isHeldBack() && !log.num, '请选择课次！', '课次']])
 
   function save({ asTemplate = false } = {}) {
-    if (!mayStart()) return
+    if (isHeldBack()) return
     return run(
       async () => {
         // a lesson that has begun and has no log yet is still without its summary when the log is written
@@ -70,10 +69,10 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
 
   async function finish() {
     if (!asksForTemplate) return save()
-    if (!mayStart()) return
+    if (isHeldBack()) return
     const asTemplate = await askOnPage({ text: '填写完成，是否保存为模板', no: '取消', yes: '确认' })
     if (asTemplate !== undefined) await save({ asTemplate })
   }
 
-  return { isBusy, save, finish }
+  return { isBusy, checks, save, finish }
 }
