@@ -1,6 +1,6 @@
 import { at, post, type ApiResponse } from './request'
 import type { Expense } from './salaries'
-import type { Figure, Id, Row } from './types'
+import type { Figure, Id } from './types'
 
 export interface Profit {
   storeId: Id
@@ -26,10 +26,17 @@ export interface Profits {
 export const optionReport = (query: { compareType: number | string; startMonth: string; endMonth: string }) =>
   post<ApiResponse<Profits>>(at`/staff/salary/optionReport`, query)
 
-export interface ProfitDetail extends Row {
+export interface ProfitDetail {
   expenseList?: Expense[]
   retainedList?: { month: string; storeRetained: Figure }[]
   presentList?: { name: string; precent: Figure; money: Figure }[]
+  cardInCome?: Figure
+  courseInCome?: Figure
+  swimCome?: Figure
+  groupingInCome?: Figure
+  courtInCome?: Figure
+  waterBarInCome?: Figure
+  otherInCome?: Figure
 }
 /** Type 1 income, in fields of its own, 2 expenses, 3 retained, 4 bonuses. */
 export const optionDetail = (query: { storeId: Id; type: number; startDay: string; endDay: string }) =>

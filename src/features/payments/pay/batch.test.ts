@@ -104,7 +104,7 @@ test('an order whose amount nobody can read stands there, and the others are pai
   await openApp({ at: '/pages/home/payment/batch' })
   await see('已选 1 单 · 未支付 0 单 · 部分支付 1 单')
   await tap('会员大会场地')
-  await see('¥\u00a0—')
+  await see('¥ —')
   await see('确认登记 1 单')
 })
 
