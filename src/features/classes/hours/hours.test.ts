@@ -21,7 +21,7 @@ test('hours are planned for several coaches, seen in the list and deleted one by
   await tap('添加排班')
   await tap('提交')
   await see('请填写排班时段')
-  for (const day of ['开始日期', '结束日期']) await choose(day, '确认')
+  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
   await choose('开始时间', '10:00')
   await choose('结束时间', '08:00')
   await choose('请选择教练', '林可心', '马莉', '确定')

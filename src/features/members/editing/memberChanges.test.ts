@@ -138,7 +138,7 @@ test('whoever has no birthday yet is about thirty where the wheels begin', async
   vi.setSystemTime('2027-03-10T12:00:00')
   await openApp({ as: 'sales', at: '/pages/member/addMember/improveInformation?mobile=13812345678' })
   await tap('生日')
-  await tap('确认')
+  await tap('确定')
   await see('1997-01-01')
 })
 

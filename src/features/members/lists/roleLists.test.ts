@@ -81,9 +81,9 @@ test('a filter narrows the list to what was chosen, and is still there when it o
   await tap('吴昊')
   await see('清除跟进会籍')
   await tap('归属时间')
-  await see('取消')
+  await see('确定')
   await pressBack()
-  await gone('取消')
+  await gone('确定')
   await tap('确认')
   await gone('重置')
   const chosen = { sex: 0, source: '3', fsaleId: 1006, saleName: '吴昊' }

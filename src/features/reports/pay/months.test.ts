@@ -5,9 +5,9 @@ import { club, openApp, see, sees, tap, until } from '@tools/screen'
 async function chooseMonth(shown: string, wanted: string) {
   await tap(shown)
   const [year, month] = wanted.split('-')
-  await tap(`${Number(month)}`.padStart(2, '0'))
+  await tap(`${Number(month)}月`)
   expect(year).toBe(shown.slice(0, 4))
-  await tap('确认')
+  await tap('确定')
 }
 
 test('pay of another month fades while the chosen one comes, and gives its month back when none comes', async () => {

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
+import { choose, club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 import { completion, kindFigure, kinds, storeFigures } from './storeReport'
 
 const PAGE = '/pages/mine/storeReport/storeReport'
@@ -37,10 +37,11 @@ test('each choice of a period is asked for, and a lost one leaves the figures un
   await see('本期净业绩（当前合计）')
   await gone('去年')
 
-  await tap('2028')
-  await tap('确认')
+  await tap('确定')
+  await choose('结束月份', '1月', '确定')
+  await choose('开始月份', '2月', '确定')
   await see('开始时间不可大于结束时间')
-  expect(asked().at(-1)).toMatchObject({ startDate: '2027-12-01 00:00:00', type: '1', compareType: '0' })
+  expect(asked().at(-1)).toMatchObject({ startDate: '2027-01-01 00:00:00', type: '1', compareType: '0' })
 })
 
 test('a card keeps its mode when the others reload', async () => {

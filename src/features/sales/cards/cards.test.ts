@@ -77,7 +77,7 @@ test('a company orders for each goods how many it wants, paid by what was receiv
   await tap('销售签名')
   await see('请补全会员、数量、期限和合同')
   await tap('结束日期')
-  await tap('确认')
+  await tap('确定')
   await signAndFile()
   expect(body('staffAddEnterpriseContract')).toMatchObject([
     {

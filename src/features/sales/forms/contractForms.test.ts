@@ -213,7 +213,7 @@ test('a course whose filing got no answer is not sold twice', async () => {
   await tap('保存')
   await see('共1位教练')
   await tap('结束时间')
-  await tap('确认')
+  await tap('确定')
   await sign()
   const restore = [club.fail('/staffAddCourseContract', 'after'), club.fail('/sysUserForContracts')]
   await tap('生成签订码')
@@ -262,8 +262,8 @@ test('another buyer of a place in a small group takes over neither coupon nor ch
 test('a small group offers no days but those between its beginning and its last class', async () => {
   await sell('私教小团体', '少儿体能小班')
   await tap('开始时间')
-  await see('确认')
-  expect([sees('1999'), sees('2099')]).toEqual([false, false])
+  await see('确定')
+  expect([sees('2001年'), sees('2030年')]).toEqual([false, false])
 })
 
 test.each([
@@ -328,7 +328,7 @@ test('coupon and debt stand on every paper, in what is filed, and again once a r
   await tap('上课教练')
   await see('可选教练')
   await choose('林可心', '保存')
-  await choose('结束时间', '确认')
+  await choose('结束时间', '确定')
   await tap('销售签名')
   await see('￥4550')
   await tap('上次签名')

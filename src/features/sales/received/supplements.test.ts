@@ -26,10 +26,10 @@ async function chooseTemplate() {
 
 async function choosePresent() {
   await tap('支付时间*')
-  await tap('确认')
+  await tap('确定')
   // the days make way for the hours
-  await gone('1999')
-  await tap('确认')
+  await gone('2001年')
+  await tap('确定')
 }
 
 test('the rest is paid offline, and nothing is owed any more', async () => {

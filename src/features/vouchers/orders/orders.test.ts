@@ -179,11 +179,11 @@ test('a small group is never tied to another buyer, and gift days are a matter o
 test('what begins on a chosen day cannot end before it', async () => {
   await openForm(1, '月卡', LI)
   await choose('生效方式', '指定日期生效')
-  await choose('开始时间', '确认')
-  await gone('1999')
+  await choose('开始时间', '确定')
+  await gone('2001年')
   await tap('结束时间')
-  await see('确认')
-  expect(sees('1999')).toBe(false)
+  await see('确定')
+  expect(sees('2001年')).toBe(false)
 })
 
 test('a trial is sold at once, without signature and contract', async () => {
