@@ -15,6 +15,8 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
   const [ink, line, sheet] = ['--ink', '--line', '--sheet'].map((name) => style.getPropertyValue(name))
   const font = { family: style.fontFamily, size: parseFloat(style.fontSize) }
   const fitting = Math.floor(canvas.parentElement!.clientWidth / (5 * font.size))
+  const last = labels.length - 1
+  const steps = Math.min(Math.max(2, Math.min(labelCount, fitting)) - 1, last)
   return new Chart(canvas, {
     type: 'line',
     data: {
@@ -41,14 +43,22 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
       interaction: { mode: 'index', intersect: false },
       scales: {
         x: {
+          // a single point stands in the middle
+          offset: !last,
+          // even steps from the first to the last
+          afterBuildTicks(axis) {
+            axis.ticks = Array.from({ length: steps + 1 }, (_, step) => ({
+              value: Math.round((step * last) / steps || 0),
+            }))
+          },
           grid: { display: false },
           border: { display: false },
           ticks: {
             color: ink,
             font,
-            maxTicksLimit: Math.max(2, Math.min(labelCount, fitting)),
+            autoSkip: false,
             maxRotation: 0,
-            align: 'inner',
+            align: last ? 'inner' : 'center',
           },
         },
         y: {
