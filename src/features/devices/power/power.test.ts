@@ -251,7 +251,7 @@ test('the log stands by days that go on over its pages, and other days leave the
   expect(days).toEqual([...new Set(days)])
 
   ;(await see('2027-03-01 ~')).closest('button')!.click()
-  for (const choice of ['5', '完成']) await tap(choice)
+  for (const choice of ['5', '确定']) await tap(choice)
   await gone('2027-03-20')
   expect(sentTo('getSwitchLoglist').at(-1)).toMatchObject({ page: 1, startTime: '2027-03-05', endTime: '2027-03-05' })
   expect((await see('本月')).getAttribute('aria-pressed')).toBe('true')
