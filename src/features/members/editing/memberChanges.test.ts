@@ -188,6 +188,17 @@ test('while a member is being saved his form takes no change, the way back is op
   expect(club.members[1].remark).toBe('减脂50%&塑形+')
 })
 
+test('a sex that is none of the choices stays readable until one is taken', async () => {
+  Object.assign(club.members[1], { sex: 9 })
+  await openApp({ as: 'manager', at: `${editor}?id=20002` })
+  await see('未知')
+  await tap('女', { within: '性别' })
+  await gone('未知')
+  await tap('保存')
+  await see('保存成功！')
+  expect(club.sentTo('/updateMemberInfo').at(-1)!.body).toMatchObject({ sex: 0 })
+})
+
 test('a record that has not loaded is never saved', async () => {
   const restore = club.fail('/memberInfo')
   await openApp({ as: 'manager', at: `${editor}?id=20002` })
