@@ -1,0 +1,28 @@
+/** Undefined in web views that know no Chinese words. */
+function newReader() {
+  if (!('Segmenter' in Intl)) return undefined
+  const reader = new Intl.Segmenter('zh', { granularity: 'word' })
+  return [...reader.segment('合同模板')].length === 2 ? reader : undefined
+}
+let reader: ReturnType<typeof newReader> | null = null
+
+/** Characters that begin a word or a phrase (私教, 会籍, 已被); any other that comes alone ends the one before it. */
+const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还私小'
+
+/** The pieces between which a line may end; beside punctuation it may as everywhere. */
+export function wordsOf(text: string) {
+  reader = reader === null ? newReader() : reader
+  if (!reader) return undefined
+  const words = ['']
+  let length = 0
+  let leads = false
+  for (const { segment, isWordLike } of reader.segment(text)) {
+    const isLeading = LEADING.includes(segment)
+    const isNew = isWordLike && length > 1 && !leads && (segment.length > 1 || isLeading)
+    if (isNew) words.push(segment)
+    else words[words.length - 1] += segment
+    length = isWordLike ? (isNew ? 0 : length) + segment.length : 0
+    leads = isLeading
+  }
+  return words
+}
