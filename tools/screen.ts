@@ -132,7 +132,8 @@ function readScreen() {
     const labels = ['aria-label', 'placeholder', 'alt'].map((name) => element.getAttribute(name) ?? '')
     const all = [own, ...labels].map((text) => text.trim())
     names.set(element, all)
-    return own
+    // a notice does not go on with what stands before it
+    return element.matches('[role=status]') ? ` ${own}` : own
   }
   read(document.body)
   return names
