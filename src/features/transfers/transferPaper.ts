@@ -52,14 +52,18 @@ export function transferPaper(record: TransferDetail) {
     }
   }
 
-  const signatureOf = (party: 'source' | 'target' | 'manager', name: string, isSealed = false) => ({
-    party,
-    name,
-    url: record[`${party}SignUrl`],
-    date: has('iSignDate') ? dayOf(record[`${party}SignTime`]) : undefined,
-    seal: isSealed ? (template.sealUrl as string) : undefined,
-    isRefused: isSame(record[`${party}SignStatus`], SIGN_STATUS.REJECTED),
-  })
+  function signatureOf(party: 'source' | 'target' | 'manager', name: string, isSealed = false) {
+    const isRefused = isSame(record[`${party}SignStatus`], SIGN_STATUS.REJECTED)
+    return {
+      party,
+      name,
+      url: record[`${party}SignUrl`],
+      date: has('iSignDate') ? dayOf(record[`${party}SignTime`]) : undefined,
+      seal: isSealed ? (template.sealUrl as string) : undefined,
+      state: isRefused ? '已拒绝' : '待签署',
+      isRefused,
+    }
+  }
 
   const targetValidity = target.validityText || (isCard && opensLater ? '首次到店激活起算' : daysText(target))
   const quota = source.remainQuotaText || record.remainQuotaText || '--'

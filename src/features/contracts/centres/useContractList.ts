@@ -25,7 +25,6 @@ export function useContractList(load: typeof sysUserForContracts) {
     return contracts.clearAndLoad()
   }
 
-  /** `mode` goes along though no page reads it. */
   function openTransfer({ id, transferApplyId }: ListedContract, more: { mode?: 'sign' } = {}) {
     const record = transferApplyId ? { id: transferApplyId, memberContractId: id ?? '' } : { memberContractId: id }
     return open('/pages/memberTransfer/detail', { ...record, ...more })

@@ -3,7 +3,7 @@ import { selectContract } from '@/api/contracts'
 import { memberMoreInfo } from '@/api/memberProfile'
 import { done, infoOf } from '@/api/request'
 import type { Id, Row } from '@/api/types'
-import { useAnswer } from '@/shared/composables/useAnswer'
+import { type AnswerStatus, useAnswer } from '@/shared/composables/useAnswer'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
@@ -15,7 +15,7 @@ async function loadTemplate(id: Id) {
   return templates.find((one) => isSame(one.id, id))
 }
 
-/** A contract with its template and its member, which are asked for where it does not bring them. Each can fail by itself. */
+/** A contract with its template and its member, which are asked for where it does not bring them. */
 export function useContract(load: () => Promise<Contract>) {
   let arrive: (contract: Contract) => void
   const arrived = new Promise<Contract>((resolve) => (arrive = resolve))
@@ -38,13 +38,16 @@ export function useContract(load: () => Promise<Contract>) {
     return withAddress({ ...(await infoOf(memberMoreInfo({ memberId: record.memberId }))) })
   })
 
+  const others = (status: AnswerStatus) => [template, member].some((one) => one.status === status)
+
   return {
-    /** Undefined until it has come. */
-    record: computed(() => contract.info?.record),
+    record: computed(() => contract.info?.record ?? {}),
     template: computed(() => template.info ?? defaultTemplate),
     member: computed(() => member.info ?? {}),
-    isComing: computed(() => contract.status === 'loading'),
-    hasFailed: computed(() => [contract, template, member].some(({ status }) => status === 'failed')),
+    /** The paper comes whole, */
+    status: computed(() => (contract.status === 'there' && others('loading') ? 'loading' : contract.status)),
+    /** but can be read without its template or its member. */
+    isIncomplete: computed(() => others('failed')),
     retry: () => contract.retry(),
   }
 }
