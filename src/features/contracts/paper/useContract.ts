@@ -44,9 +44,9 @@ export function useContract(load: () => Promise<Contract>) {
     record: computed(() => contract.info?.record ?? {}),
     template: computed(() => template.info ?? defaultTemplate),
     member: computed(() => member.info ?? {}),
-    /** The paper comes whole, */
+    /** Of the paper, which comes whole. */
     status: computed(() => (contract.status === 'there' && others('loading') ? 'loading' : contract.status)),
-    /** but can be read without its template or its member. */
+    /** Its template or its member did not come; the rest can be read. */
     isIncomplete: computed(() => others('failed')),
     retry: () => contract.retry(),
   }
