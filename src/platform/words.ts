@@ -7,7 +7,7 @@ function newReader() {
 let reader: ReturnType<typeof newReader> | null = null
 
 /** Characters that begin a word or a phrase (私教, 会籍, 已被); any other that comes alone ends the one before it. */
-const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还私小'
+const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还该此私小'
 
 /** The pieces between which a line may end; beside punctuation it may as everywhere. */
 export function wordsOf(text: string) {
