@@ -63,9 +63,10 @@ export function shownCard(card: CardInfo): Sold {
   return {
     name,
     price: storePrice,
-    lines: [
-      [`类别：${labelOf(categories, category, '--').text}`, `类型：${type}`],
-      [`额度说明：${days}天 · ${visits}次`],
+    facts: [
+      ['类别', labelOf(categories, category, '--').text],
+      ['类型', type],
+      ['额度说明', `${days}天 · ${visits}次`],
     ],
     texts: [['入场门店', stores], ...(inTimes ? [['入场时段', inTimes] satisfies [string, string]] : [])],
   }
@@ -74,7 +75,7 @@ export function shownCard(card: CardInfo): Sold {
 export const shownCourse = ({ courseName, price, model, coachs }: CourseInfo): Sold => ({
   name: courseName,
   price,
-  lines: [[`课程模式：${labelOf(models, model, '--').text}`]],
+  facts: [['课程模式', labelOf(models, model, '--').text]],
   texts: [['授课教练', coachs]],
 })
 
@@ -82,7 +83,10 @@ export const shownGroup = (group: GroupInfo): Sold => ({
   name: group.title,
   price: group.normalPrice,
   after: [`(会员价¥${group.memberPrice ?? '--'})`, `/${group.totalNumber}节`],
-  lines: [[`开班时间：${groupInfo(group).openClassTime}`], [`上课时间：${group.classCycle ?? ''}`]],
+  facts: [
+    ['开班时间', groupInfo(group).openClassTime],
+    ['上课时间', group.classCycle ?? ''],
+  ],
 })
 
 export function shownCardOrder({ name, payPrice, goodsList }: CardForSale, category: number): Sold {
@@ -91,9 +95,9 @@ export function shownCardOrder({ name, payPrice, goodsList }: CardForSale, categ
     name,
     price: payPrice,
     after: [category === GIFT_CARD ? '/张' : '/份'],
-    lines: [
-      [`关联商品：${listed(goodsList, ({ goodsName }) => goodsName)}`],
-      [`类型：${[...new Set(kinds)].join(' · ')}`],
+    facts: [
+      ['关联商品', (goodsList ?? []).map(({ goodsName }) => goodsName)],
+      ['类型', [...new Set(kinds)].join(' · ')],
     ],
   }
 }

@@ -11,7 +11,7 @@ import { type CollectionRecord, openOrderHistory } from '@/api/received'
 import { done } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { stored } from '@/platform/storage'
-import { type Check, tellProblem } from '@/shared/composables/firstProblem'
+import type { Check } from '@/shared/composables/firstProblem'
 import { useNow } from '@/shared/composables/useNow'
 import { useOnce } from '@/shared/composables/useOnce'
 import { CARD } from '@/shared/goods/kinds'
@@ -19,6 +19,7 @@ import { twoDigits } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import type { NextStep } from '@/shared/sales/form/SigningSteps.vue'
 import type { PaidFiling } from '@/shared/sales/form/usePaidFiling'
 import { currentStoreId } from '@/shared/session/current'
 import type { useCardForm } from '../forms/useCardForm'
@@ -56,11 +57,6 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
     const seconds = Math.max(Math.round((until - now.value) / 1000), 0)
     return `${twoDigits(Math.floor(seconds / 60) % 60)}:${twoDigits(seconds % 60)}`
   })
-
-  const checks = computed((): Check[] => [
-    [!(Number(form.payPrice) > 0), '支付金额不能小于0元', '支付金额'],
-    ...filing.toFile.value,
-  ])
 
   const askForRest = (payWay: number) =>
     getminiqrCollectionQr({
@@ -105,7 +101,6 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
   const build = () =>
     filing.run(
       async () => {
-        if (tellProblem(checks.value)) return
         const content = JSON.stringify([form, shares.value])
         // another code would come with another contract
         if (content === paidFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
@@ -134,6 +129,13 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
       { waiting: '请稍等...' },
     )
 
+  const isNothing = (): Check => [!(Number(form.payPrice) > 0), '支付金额不能小于0元', '支付金额']
+  const toPay = computed((): NextStep => ({
+    text: '生成收款码',
+    checks: [isNothing(), ...filing.toFile.value],
+    go: build,
+  }))
+
   const showPaid = ({ memberContractId = '', memberName = '' }: PaymentState) =>
     page.replace('/pages/openOrder/paySuccess', {
       memberContractId,
@@ -142,5 +144,5 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
       ...(isSupplement && { isSupplement: 1 }),
     })
 
-  return { code, isShown, timeLeft, build, showPaid }
+  return { code, isShown, timeLeft, toPay, showPaid }
 }

@@ -1,9 +1,10 @@
-import { computed } from 'vue'
+import { computed, shallowRef } from 'vue'
 import type { Id, Row } from '@/api/types'
-import { ask, toast } from '@/platform/overlays'
-import { type Check, tellProblem } from '@/shared/composables/firstProblem'
+import { ask } from '@/platform/overlays'
+import type { Check } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { askSignature } from '@/shared/contracts/signatures'
+import type { NextStep } from './SigningSteps.vue'
 import type { Sale } from './useSale'
 
 interface Steps {
@@ -19,10 +20,6 @@ interface Steps {
   isOver?: boolean
 }
 
-export function refuse(text: string): undefined {
-  toast(text, { duration: 2500 })
-}
-
 export const askWhetherSure = () => ask({ text: '生成后合同内容将不可更改？' })
 
 export const previewContract = ({ open, query }: Sale['page'], signUrl = '') =>
@@ -35,24 +32,28 @@ export function useFiling({ page, form, filed }: Sale, { paper, make, isOver, ..
 
   const sign = () =>
     run(async () => {
-      if (tellProblem(toSign.value)) return
       const record = await paper()
       const signUrl = form.salesSignUrl ?? ''
       form.salesSignUrl = (await askSignature({ ...filed, ...record }, { signUrl })) ?? form.salesSignUrl
     })
 
   /** There is one already when the person comes back to the form. */
-  let made: Awaited<ReturnType<typeof make>>
+  const made = shallowRef<Awaited<ReturnType<typeof make>>>()
   const file = () =>
     run(async () => {
-      if (!made && tellProblem(toFile.value)) return
-      made ??= await make()
-      if (!made) return
-      const code = { memberContractId: made.id, memberName: made.memberName }
+      const contract = (made.value ??= await make())
+      if (!contract) return
+      const code = { memberContractId: contract.id, memberName: contract.memberName }
       if (isOver) await page.replace('/pages/openOrder/Membership/contractSignCode', code)
       else await page.open('/pages/openOrder/Membership/contractSignCode', code)
     })
 
-  return { isBusy, run, toSign, toFile, sign, file }
+  const next = computed((): NextStep | undefined => ({
+    text: '生成签订码',
+    checks: made.value ? [] : toFile.value,
+    go: file,
+  }))
+
+  return { isBusy, run, toSign, toFile, sign, next }
 }
 export type Filing = ReturnType<typeof useFiling>
