@@ -1,10 +1,8 @@
 import { expect, it, test, vi } from 'vitest'
-import type { OrderDetail } from '@/api/memberHistory'
 import { stored } from '@/platform/storage'
 import { testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { lessonName } from './lessonName'
-import { orderRows } from './orderRows'
 
 // comes every day, holds a card and three courses
 const REGULAR = 20012
@@ -142,27 +140,14 @@ test.each([
   expect(document.querySelector('.total')?.textContent?.trim()).toBe(total)
 })
 
-it('tells the last deduction of a kind and leaves out what is nothing', () => {
-  const order = {
-    goodsType: 22,
-    orderCouponList: [
-      { sourceType: 2, price: 20 },
-      { sourceType: 2, price: 30 },
-    ],
-    repairPrice: 0,
-    refundPrice: '12.50',
-    refundTime: '',
-  } as OrderDetail
-  const rows = Object.fromEntries(orderRows(order).map(({ label, value }) => [label, value]))
-  expect(rows).toMatchObject({
-    满减金额: '-￥0',
-    优惠金额: '-￥30',
-    退款金额: '-￥12.50',
-    商品类型: '--',
-    销售人员: '--',
-  })
-  expect(Object.keys(rows)).not.toEqual(expect.arrayContaining(['待补差价']))
-  expect(Object.keys(rows)).not.toEqual(expect.arrayContaining(['退款时间']))
+test('an order tells the last deduction of a kind and leaves out what is nothing', async () => {
+  const orderCouponList = [20, 30].map((price) => ({ sourceType: 2, price }))
+  const order = { goodsType: 22, orderCouponList, repairPrice: 0, refundPrice: '12.50', refundTime: '' }
+  club.answer('/memberQueryOrderInfo', { code: 0, info: order })
+  await openApp({ as: 'manager', at: '/pages/order/orderDetail?id=5' })
+  for (const words of ['满减金额-￥0', '优惠金额-￥30', '退款金额-￥12.50', '商品类型--', '销售人员--'])
+    await see(words)
+  expect(['待补差价', '退款时间'].filter(sees)).toEqual([])
 })
 
 it('numbers lessons in Chinese', () => {
