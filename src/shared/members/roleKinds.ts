@@ -3,8 +3,8 @@ import { isSame } from '@/shared/lib/isSame'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
 export type ListedMember = Partial<RoleMember & HomeMember>
-/** A text, or a figure between two. */
-type Line = [text: string] | [before: string, figure: number, after: string]
+/** A text, one with its time, or a figure between two. */
+type Line = [text: string] | [label: string, time: string] | [before: string, figure: number, after: string]
 
 type Writer = (member: ListedMember) => Line[]
 type Field<Type> = {
@@ -13,7 +13,7 @@ type Field<Type> = {
 
 const time =
   (title: string, field: Field<string>): Writer =>
-  (member) => [[`${title}：${member[field] || '--'}`]]
+  (member) => [[`${title}：`, member[field] || '--']]
 
 const figure =
   (before: string, field: Field<number>, after: string): Writer =>

@@ -31,7 +31,7 @@ test.each<[list: number | 'home', kind: number, member: ListedMember, said: stri
   ],
 ])('a row of list %s, kind %i, with %j', (list, kind, member, said) => {
   const lines = kindOf(list, kind).lines.flatMap((write) => write(member))
-  expect(lines.flat().join(' ')).toBe(said)
+  expect(lines.map((line) => line.join(line.length > 2 ? ' ' : '')).join(' ')).toBe(said)
 })
 
 test.each<[FilteredDate, index: number, start?: string, end?: string]>([
