@@ -5,7 +5,7 @@ const openTab = async (name: string) => {
   await openApp({ as: 'manager', at: '/pages/home/performanceAnalysis/index' })
   await tap(name)
 }
-const rowsOf = () => [...document.querySelectorAll('tbody tr')].map((row) => row.textContent)
+const rowsOf = () => [...document.querySelectorAll('section li')].map((row) => row.textContent)
 const bodies = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
 const source = (n: number) => ({
