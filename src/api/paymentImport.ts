@@ -51,6 +51,9 @@ export function identityKey() {
   return `${stored('loginName') ?? ''}:${brandId}:${operatorId}`
 }
 
+/** Neither has the service answered yet, nor is it known why it does not. */
+export const isPaymentImportAsked = () => state.message === asking.message
+
 export const askPaymentImportState = () => tell({ ...asking, key: identityKey() })
 
 /** From now on answers count for this login, brand and operator only. */

@@ -1,14 +1,18 @@
-import { computed, onScopeDispose } from 'vue'
+import { computed, onScopeDispose, shallowRef, watch } from 'vue'
 import {
   askPaymentImportState,
   claimPaymentImportState,
   doubtPaymentImportState,
   identityKey,
+  isPaymentImportAsked,
   paymentImportState,
   setPaymentImportState,
 } from '@/api/paymentImport'
 import { moduleState } from '@/api/payments'
 import { usePage } from '@/platform/pages'
+
+/** The first answer comes within it as a rule: until then nobody is told that it is awaited, or the page would jump. */
+const PATIENCE = 1000
 
 /**
  * Whether the payment service takes payments, asked again and again while the page is in front. Each time it comes to
@@ -20,6 +24,12 @@ export function useImportWatch() {
   let isAsking = false
   let timer: ReturnType<typeof setTimeout> | undefined
   const waiting: (() => void)[] = []
+
+  const current = () => ({ ...paymentImportState })
+  const shown = shallowRef({ ...current(), readOnly: paymentImportState.readOnly && !isPaymentImportAsked() })
+  const show = () => void (shown.value = current())
+  let patience: ReturnType<typeof setTimeout> | undefined
+  watch(current, () => isPaymentImportAsked() || show())
 
   async function refresh() {
     if (!isWatching || isAsking) return
@@ -43,12 +53,14 @@ export function useImportWatch() {
     isWatching = isAsking = false
     round++
     clearTimeout(timer)
+    clearTimeout(patience)
   }
 
   function start() {
     stop()
     isWatching = true
     askPaymentImportState()
+    patience = setTimeout(show, PATIENCE)
     void refresh()
   }
 
@@ -60,6 +72,10 @@ export function useImportWatch() {
   return {
     state: paymentImportState,
     isReadOnly: computed(() => paymentImportState.readOnly),
+    /** What the page shows of it: in the first second of asking it stays as it was. */
+    shown,
+    /** For that second: nothing can be paid, though it looks so. What pays takes no tap meanwhile. */
+    isAsleep: computed(() => paymentImportState.readOnly && !shown.value.readOnly),
     refresh,
     /** Resolves with the next answer for whoever pays now, whoever asked for it. */
     answered: () => new Promise<void>((resolve) => waiting.push(resolve)),

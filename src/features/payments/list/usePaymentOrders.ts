@@ -1,5 +1,4 @@
 import { computed, onScopeDispose, ref } from 'vue'
-import { paymentImportState } from '@/api/paymentImport'
 import { orders, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
 import { toast } from '@/platform/overlays'
@@ -160,9 +159,7 @@ export function usePaymentOrders() {
       if (!ticks.isAll.value && payable.value.length > MOST) toast('单次最多选择200单，请按条件缩小范围')
       else ticks.tickAll()
     },
-    toggleBatch() {
-      if (!paymentImportState.readOnly && mayPay.value) choose(withBatch(choice.value, !choice.value.isBatch))
-    },
+    toggleBatch: () => choose(withBatch(choice.value, !choice.value.isBatch)),
     /** Hands the ticked orders on; false when they could not be kept. */
     async handOn() {
       try {

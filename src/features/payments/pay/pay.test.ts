@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { isOpen, payElsewhere, type Payable, remaining } from '@demo/payments/payments'
-import { club, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const orderCalled = (summary: string) => club.payables.orders.find((order) => order.summary.startsWith(summary))!
 const payments = () =>
@@ -100,6 +100,17 @@ test('while the brand’s data come in an order can be read, and paid afterwards
   await see('重试原登记')
   await pressBack()
   await see('查看待确认的付款')
+})
+
+test('nothing is paid before the service has said that it takes payments, which shows after a second only', async () => {
+  const answer = club.delay('/staff/payment/moduleState')
+  await openApp({ as: 'manager', at: `/pages/home/payment/pay?id=${orderCalled('更衣室').id}` })
+  await see('支付对象：')
+  expect([sees('正在查询导入状态'), sees('确认登记付款')]).toEqual([false, false])
+  await see('正在查询导入状态')
+  answer()
+  await gone('正在查询导入状态')
+  await see('确认登记付款')
 })
 
 test('an import that begins while somebody types leaves the amount there, to be paid after it', async () => {

@@ -88,8 +88,6 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
     isBusy,
     /** Sent, and its outcome is not known. */
     pending: computed(() => pending.value),
-    /** Nothing in it can be changed. */
-    isLocked: computed(() => isBusy.value || pending.value !== undefined || paymentImportState.readOnly),
     /** Takes up what an earlier visit has left open. */
     resume() {
       successors.set(locate().own, hear)
