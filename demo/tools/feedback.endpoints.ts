@@ -16,12 +16,35 @@ export const outside: OutsideEndpoints = (app) => {
           <meta charset="utf-8" />
           <meta name="viewport" content="width=device-width, initial-scale=1" />
           <title>意见反馈</title>
-          <body style="margin: 16px; font: 16px/1.5 sans-serif">
-            <h1 style="font-size: 20px">说说您的想法</h1>
+          <style>
+            body {
+              margin: 16px;
+              font: 16px/1.5 sans-serif;
+            }
+            h1 {
+              font-size: 20px;
+            }
+            textarea,
+            button {
+              box-sizing: border-box;
+              width: 100%;
+              padding: 12px;
+              border: 0;
+              border-radius: 10px;
+              font: inherit;
+            }
+            button {
+              margin-top: 12px;
+              background: #00705a;
+              color: #fff;
+            }
+          </style>
+          <body>
+            <h1>说说您的想法</h1>
             <p>${nickname}</p>
             <form onsubmit="this.outerHTML = '谢谢，已收到。'; return false">
-              <textarea rows="6" style="box-sizing: border-box; width: 100%; font: inherit" required></textarea>
-              <button style="width: 100%; min-height: 48px; margin-top: 12px; font: inherit">提交</button>
+              <textarea rows="6" required></textarea>
+              <button>提交</button>
             </form>
           </body>
         </html>`,
