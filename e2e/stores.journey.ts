@@ -11,7 +11,7 @@ test('below a store’s tab stand its own figures, also after another period has
   const shown = () =>
     page.evaluate(() => {
       const tab = document.querySelector('[role=tab][aria-selected=true]')!
-      const top = tab.closest('.top')!
+      const top = tab.closest('.sticky')!
       const { bottom } = top.getBoundingClientRect()
       const names = [...top.parentElement!.querySelectorAll('h2')]
       return [tab, names.find((name) => name.getBoundingClientRect().top > bottom)].map((one) => one!.textContent)
