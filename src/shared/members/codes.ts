@@ -31,7 +31,7 @@ export const cardStatus: CodeTable = {
 }
 
 /** A card whose visits are not counted. */
-export const TIME_CARD = 1
+const TIME_CARD = 1
 export const cardTypes: CodeTable = { 1: { text: '时间卡' }, 2: { text: '次数卡' } }
 export const visitsLeft = ({ cardType, numTimes }: { cardType: number; numTimes: Figure }) =>
   isSame(cardType, TIME_CARD) ? '不限' : numTimes || 0

@@ -1,4 +1,3 @@
-import { CARD, COMPANY_CARD, COURSE, GIFT_CARD, SMALL_GROUP } from '@/shared/goods/kinds'
 import { isSame } from '@/shared/lib/isSame'
 import card from '@/shared/look/art/cover-card.svg?url'
 import visits from '@/shared/look/art/cover-count.svg?url'
@@ -6,6 +5,7 @@ import course from '@/shared/look/art/cover-course.svg?url'
 import company from '@/shared/look/art/cover-firm.svg?url'
 import gift from '@/shared/look/art/cover-gift.svg?url'
 import group from '@/shared/look/art/cover-group.svg?url'
+import { CARD, COMPANY_CARD, COURSE, GIFT_CARD, SMALL_GROUP } from './kinds'
 
 const covers: Record<number, string | undefined> = {
   [CARD]: card,
@@ -15,6 +15,6 @@ const covers: Record<number, string | undefined> = {
   [COMPANY_CARD]: company,
 }
 
-/** The drawing beside what is sold; of cards, those for a number of visits have their own. */
+/** The drawing beside goods without a picture; of cards, those for a number of visits have their own. */
 export const coverOf = (goodsType: number, cardType?: number) =>
   goodsType === CARD && isSame(cardType, 2) ? visits : (covers[goodsType] ?? card)
