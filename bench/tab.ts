@@ -9,6 +9,8 @@ export interface Time {
 export type Tab = Awaited<ReturnType<typeof openTab>>
 
 const LONGEST = 30_000
+/** The app leaves the first three seconds to the person. */
+const PROGRAMS_COME = 3000
 
 /** How the page tells the bench. */
 declare const drawn: (clock: string) => void
@@ -74,14 +76,14 @@ export async function openTab(page: Page, root: string) {
   }
 
   let lastAsked = 0
-  devtools.on('Network.requestWillBeSent', () => (lastAsked = Date.now()))
+  devtools.on('Network.requestWillBeSent', () => (lastAsked = Math.max(lastAsked, Date.now())))
 
   let loads = 0
   return {
     run,
     /** Milliseconds of the main thread's own since the page was loaded. */
     worked,
-    /** Until nothing more is asked for: the app fetches the programs of its other pages while it has nothing else to do. */
+    /** Until nothing more is asked for, also not the programs of the app's other pages. */
     async settled() {
       do await pause(200)
       while (Date.now() - lastAsked < 1200)
@@ -97,6 +99,7 @@ export async function openTab(page: Page, root: string) {
       const { identifier } = await devtools.send('Page.addScriptToEvaluateOnNewDocument', { source: watch(words, '0') })
       const clock = await clockOf(() => devtools.send('Page.navigate', { url: url.href }), words)
       await devtools.send('Page.removeScriptToEvaluateOnNewDocument', { identifier })
+      lastAsked = Date.now() + PROGRAMS_COME
       // counted anew with each load
       return { clock, work: await worked() }
     },
@@ -113,14 +116,10 @@ export async function openTab(page: Page, root: string) {
     scroll: (...words: string[]) =>
       act(`document.querySelector('main > :last-child > *').scrollTo(0, 1e6)`, words, 'article'),
 
-    /** The processor time that a digit takes in the first field that a selector finds. */
-    async type(field: string, digit: string) {
-      await run(`document.querySelector(${JSON.stringify(field)}).focus()`)
-      await pause(100)
-      const before = await worked()
-      await devtools.send('Input.insertText', { text: digit })
+    /** Into the field that has the focus. */
+    async type(text: string) {
+      await devtools.send('Input.insertText', { text })
       await pause(200)
-      return (await worked()) - before
     },
 
     /** What is left when all that can go has gone. */

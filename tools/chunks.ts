@@ -29,9 +29,7 @@ function closureOf(id: string, modules: Modules, found = new Set<string>()) {
   return found
 }
 
-/** What knows the club stands in a folder of its subject. */
-const subjectOf = (id: string) => /\/src\/shared\/(?!(?:ui|composables|lib|look)\/)([^/]+)\//.exec(id)?.[1] ?? null
-const featureOf = (id: string) => /\/src\/features\/([^/]+)\//.exec(id)?.[1]
+const featureOf = (id: string) => /\/src\/features\/([^/]+)\//.exec(id)?.[1] ?? null
 
 /** Whether the module at this path needs another one before it can run. */
 function needsOf(path: string) {
@@ -40,9 +38,9 @@ function needsOf(path: string) {
 }
 
 /**
- * Left alone, the bundler makes a file of its own of everything that two pages share: dozens of requests before a page
- * can be drawn. So there is one file for the start, one for the home screen, and of what pages share one each for a
- * subject, for the inside of a feature, and for all the rest: `base` has what home needs of it, `parts` what it does not.
+ * Left alone, the bundler makes a file for every page and one of everything that two pages share: dozens of requests
+ * before a page can be drawn, and as many scripts and stylesheets to take in while a person already taps. So there is one
+ * file for the start, one for the home screen, one for each feature and one for what features share.
  */
 export function fewChunks(): Rolldown.OutputOptions['codeSplitting'] {
   const startNeeds = needsOf('src/app/main.ts')
@@ -52,23 +50,8 @@ export function fewChunks(): Rolldown.OutputOptions['codeSplitting'] {
     includeDependenciesRecursively: false,
     groups: [
       { debugName: 'start', name: (id, modules) => (startNeeds(id, modules) ? 'start' : null) },
-      {
-        debugName: 'subjects',
-        name: (id, modules) => (homeNeeds(id, modules) ? null : subjectOf(id)),
-        minShareCount: 2,
-        minSize: 3000,
-      },
-      {
-        debugName: 'base',
-        name: (id, modules) => (!featureOf(id) && homeNeeds(id, modules) ? 'base' : null),
-        minShareCount: 2,
-      },
       { debugName: 'home', name: (id, modules) => (homeNeeds(id, modules) ? 'home' : null) },
-      {
-        debugName: 'features',
-        name: (id) => (featureOf(id) ? `${featureOf(id)}-parts` : null),
-        minShareCount: 2,
-      },
+      { debugName: 'features', name: featureOf },
       { name: 'parts', test: /\/src\/(shared|api|platform)\/|\/node_modules\/@?vant\/|~icons/, minShareCount: 2 },
     ],
   }
