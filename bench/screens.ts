@@ -104,7 +104,7 @@ export async function goThrough(tab: Tab, side: 'app' | 'skeleton', token: strin
       const keep = `localStorage.setItem("token", ${JSON.stringify(token)})`
       await tab.run(name === 'login' ? 'localStorage.removeItem("token")' : keep)
       times[name] = await tab.load((side === 'app' ? '' : 'skeleton/index.html') + addressOf(name, load), ...words)
-      if (name === 'home') await tab.settled()
+      if (name === 'home') await (side === 'app' ? tab.settled() : pause(QUIET))
     } else {
       times[name] = await (tap ? tab.tap(tap, ...words) : tab.turnTo(addressOf(name, turn!), ...words))
       if (!stays) await tab.run('history.back()')

@@ -116,7 +116,7 @@ export async function openApp({ as, at }: Opening = {}) {
   await start()
 }
 
-const HIDDEN = '[hidden], [inert]:not([inert=false]), [style*="display: none"], script, style'
+const HIDDEN = '.is-below, [hidden], [inert]:not([inert=false]), [style*="display: none"], script, style'
 const FIELD = 'input, textarea, select'
 
 /** Everything in sight and the words that a person would call it by; what lies inside comes first. */

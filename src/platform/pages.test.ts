@@ -57,7 +57,7 @@ async function settled() {
 }
 const texts = () => [...document.querySelectorAll(':not([inert]) > .page')].map((page) => page.textContent)
 /** A finger comes down on what lies on top, unless the pages take no taps. */
-const tap = () => document.querySelector<HTMLElement>(':not([inert]) > .page:not([inert]) button')!.click()
+const tap = () => document.querySelector<HTMLElement>('.frame:not(.is-below, [inert]) button')!.click()
 
 beforeAll(async () => {
   const host = document.createElement('div')
