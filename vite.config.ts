@@ -15,6 +15,8 @@ export const source = {
   plugins: [vue(), Icons({ compiler: 'vue3', scale: 1 })],
   resolve: { alias: { '@': `${root}src`, '@tools': `${root}tools`, '@demo': `${root}demo` } },
   define: {
+    // nothing here is written that way, and looking for it costs each part of a page
+    __VUE_OPTIONS_API__: 'false',
     __VERSION_NAME__: JSON.stringify(app.version),
     __VERSION_CODE__: JSON.stringify(app.versionCode),
   },

@@ -52,7 +52,8 @@ export async function serve() {
     plugins: [fullVenue],
     logLevel: 'error',
     build: { outDir: folders.app },
-    preview: { port: 0, host: '127.0.0.1' },
+    // everything comes anew each time
+    preview: { port: 0, host: '127.0.0.1', headers: { 'cache-control': 'no-store' } },
   })
   return { address: server.resolvedUrls!.local[0], close: () => server.close() }
 }

@@ -45,8 +45,6 @@ export async function openTab(page: Page, root: string) {
   await devtools.send('Page.enable')
   await devtools.send('Runtime.enable')
   await devtools.send('Runtime.addBinding', { name: 'drawn' })
-  await devtools.send('Network.enable')
-  await devtools.send('Network.setCacheDisabled', { cacheDisabled: true })
   await devtools.send('Performance.enable', { timeDomain: 'threadTicks' })
 
   const run = (expression: string) => devtools.send('Runtime.evaluate', { expression })
@@ -75,18 +73,19 @@ export async function openTab(page: Page, root: string) {
     return { clock, work: (await worked()) - before }
   }
 
-  let lastAsked = 0
-  devtools.on('Network.requestWillBeSent', () => (lastAsked = Math.max(lastAsked, Date.now())))
-
   let loads = 0
+  let programsCome = 0
+  /** How much the page has asked for. The devtools would tell too, but at a price for each request. */
+  const asked = async () => Number((await run(`performance.getEntriesByType('resource').length`)).result.value)
+
   return {
     run,
     /** Milliseconds of the main thread's own since the page was loaded. */
     worked,
     /** Until nothing more is asked for, also not the programs of the app's other pages. */
     async settled() {
-      do await pause(200)
-      while (Date.now() - lastAsked < 1200)
+      await pause(Math.max(programsCome - Date.now(), 0))
+      for (let before = -1, now = 0; before !== now; before = now, now = await asked()) await pause(1200)
     },
 
     slowDown: (rate: number) => devtools.send('Emulation.setCPUThrottlingRate', { rate }),
@@ -99,7 +98,7 @@ export async function openTab(page: Page, root: string) {
       const { identifier } = await devtools.send('Page.addScriptToEvaluateOnNewDocument', { source: watch(words, '0') })
       const clock = await clockOf(() => devtools.send('Page.navigate', { url: url.href }), words)
       await devtools.send('Page.removeScriptToEvaluateOnNewDocument', { identifier })
-      lastAsked = Date.now() + PROGRAMS_COME
+      programsCome = Date.now() + PROGRAMS_COME
       // counted anew with each load
       return { clock, work: await worked() }
     },

@@ -11,6 +11,9 @@ import App from './App.vue'
 import { pages } from './registry'
 import { start } from './start'
 
+// asked for only by the first words that need them, they would come after those have been drawn
+for (const weight of [400, 600]) void document.fonts?.load(`${weight} 1em Barlow`).catch(() => undefined)
+
 void storageLoaded().then(async () => {
   const app = createApp(App).use(createPinia())
   app.config.errorHandler = (error) => console.error(error)
