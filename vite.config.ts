@@ -56,7 +56,14 @@ export default defineConfig(({ mode, command }) => {
     // Web views of phones that never see an update of their browser.
     build: {
       target: ['chrome87', 'safari14'],
-      rolldownOptions: { preserveEntrySignatures: 'allow-extension', output: { codeSplitting: fewChunks() } },
+      rolldownOptions: {
+        preserveEntrySignatures: 'allow-extension',
+        output: {
+          codeSplitting: fewChunks(),
+          // Pages come while nobody waits: browsers that heed this make them ready then, not at the first tap.
+          postBanner: ({ name }) => (/^(index|start|home)$/.test(name) ? '' : '//# allFunctionsCalledOnLoad'),
+        },
+      },
     },
   }
 })

@@ -52,6 +52,8 @@ function printBytes() {
 /** In the app and in bare pages of the same libraries. */
 async function measureScreens(tab: Tab, token: string, asked: Name[]) {
   if (!asked.length) return
+  // the others are opened from there
+  if (!asked.includes('home')) asked.unshift('home')
   const rounds: Record<'app' | 'skeleton', Awaited<ReturnType<typeof goThrough>>>[] = []
   for (let round = 0; round <= ROUNDS; round++) {
     const app = await goThrough(tab, 'app', token, asked)

@@ -34,7 +34,8 @@ export function queryText(query: Record<string, unknown>) {
 }
 
 // fetch refuses characters above 255, and an account name may be Chinese
-const headerText = (value: string) => String.fromCharCode(...new TextEncoder().encode(value))
+const headerText = (value: string) =>
+  /^[ -~]*$/.test(value) ? value : String.fromCharCode(...new TextEncoder().encode(value))
 
 /** `read` may call `goOn` to start the time limit anew. */
 async function fetchWithin<T>(

@@ -5,6 +5,13 @@ const LONGEST_WAIT = 2500
 /** In pixels. */
 const LARGEST_CANVAS = 16_777_216
 
+/**
+ * What a picture does without, since copying it takes most of the time: variables, which have done their work, whatever
+ * moves, and what "left" and "top" say as well.
+ */
+const UNSEEN =
+  /^(--|animation|transition|scroll|overscroll|timeline|view-|offset|anchor|contain|will-change|cursor|touch|user-select|pointer|app-region|break|orphans|widows|page)|(^|-)(block|inline)(-|$)/
+
 const within = (work: Promise<unknown>) =>
   Promise.race([work, new Promise((resolve) => setTimeout(resolve, LONGEST_WAIT))])
 
@@ -73,8 +80,7 @@ export async function pictureOf(
       // a clear ground would turn black in a JPEG
       backgroundColor: ground === 'rgba(0, 0, 0, 0)' ? '#fff' : ground,
       fetchFn: embedded,
-      // the look's and the control kit's variables have done their work, and copying them takes most of the time
-      includeStyleProperties: [...looks].filter((property) => !property.startsWith('--')),
+      includeStyleProperties: [...looks].filter((property) => !UNSEEN.test(property)),
     })
     // a phone that cannot write the type asked for writes a PNG
     const ending = blob.type === 'image/jpeg' ? 'jpg' : 'png'

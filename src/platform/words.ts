@@ -9,10 +9,23 @@ let reader: ReturnType<typeof newReader> | null = null
 /** Characters that begin a word or a phrase (私教, 会籍, 已被); any other that comes alone ends the one before it. */
 const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还该此私小'
 
+const MOST_KNOWN = 2000
+/** The same labels and names stand on every page. */
+const known = new Map<string, string[]>()
+
 /** The pieces between which a line may end; beside punctuation it may as everywhere. */
 export function wordsOf(text: string) {
   reader = reader === null ? newReader() : reader
   if (!reader) return undefined
+  let words = known.get(text)
+  if (words) return words
+  if (known.size >= MOST_KNOWN) known.clear()
+  // no word ends within two characters
+  known.set(text, (words = text.length < 3 ? [text] : read(reader, text)))
+  return words
+}
+
+function read(reader: Intl.Segmenter, text: string) {
   const words = ['']
   let length = 0
   let leads = false
