@@ -28,6 +28,8 @@ export default defineConfig({
       {
         test: {
           name: 'journeys',
+          // the demo club lives where its phones do: on a month's last evening it would have nothing yet for their new one
+          env: { TZ: 'Asia/Shanghai' },
           include: ['e2e/**/*.journey.ts'],
           globalSetup: ['e2e/chromium.ts'],
           // One dev server and one browser for each worker, kept from one file to the next.
