@@ -6,7 +6,7 @@ import { folders, serve } from './programs'
 import { goThrough, HOME, screens, type Name } from './screens'
 import { openTab, type Tab, type Time } from './tab'
 
-const ROUNDS = 9
+const ROUNDS = 7
 
 /** What an order form leaves for its paper. */
 const form = {

@@ -35,7 +35,7 @@ const tick = (tab: Tab, box: string) =>
 async function afterStart(tab: Tab) {
   await tab.slowDown(1)
   const times = []
-  for (let round = 0; round < 5; round++) {
+  for (let round = 0; round < 3; round++) {
     await tab.load(`#${HOME}`, ...screens.home.words)
     times.push(...(await timesOf(tab, 1, () => pause(10_000))))
   }
