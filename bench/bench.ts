@@ -3,7 +3,7 @@ import { findChromium } from '../e2e/chromium'
 import { firstScreenBytes } from '../tools/bytes.mjs'
 import { leafThrough, median, moments, watchCameras } from './moments'
 import { folders, serve } from './programs'
-import { goThrough, HOME, screens, type Name } from './screens'
+import { goThrough, HOME, screens, type Name, type Screen } from './screens'
 import { openTab, type Tab, type Time } from './tab'
 
 const ROUNDS = 7
@@ -62,7 +62,7 @@ async function measureScreens(tab: Tab, token: string, asked: Name[]) {
     if (round) rounds.push({ app, skeleton })
   }
   for (const name of asked) {
-    const { what, most } = screens[name]
+    const { what, most = 1.5 }: Screen = screens[name]
     const ratio = (of: keyof Time) => median(rounds.map(({ app, skeleton }) => app[name]![of] / skeleton[name]![of]))
     const [app, skeleton] = (['app', 'skeleton'] as const).map((side) =>
       median(rounds.map((round) => round[side][name]!.clock)).toFixed(0),

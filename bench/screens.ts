@@ -5,9 +5,10 @@ import type { Tab, Time } from './tab'
 export const QUIET = 600
 
 /** Each screen's way from the home screen, and the words that tell that it stands. */
-interface Screen {
+export interface Screen {
   what: string
-  most: number
+  /** Times as long as the bare page at most, 1.5 if not told. */
+  most?: number
   words: string[]
   /** Loaded anew. The splash waits 1.5 s by design, so the login and the home screen are opened by their own addresses. */
   load?: string
@@ -27,70 +28,61 @@ export const HOME = '/pages/index/index'
 export const screens = {
   login: { what: 'Ready at the login', most: 1.25, load: '/pages/login/login', words: ['欢迎您使用', '注册'] },
   home: { what: 'Ready at the home screen', most: 1.25, load: HOME, words: ['周敏', '绩效考核', '意见反馈'] },
-  first: { what: 'Opening a page', most: 1.5, tap: '意见反馈', words: ['会员10'] },
-  again: { what: 'Opening it again', most: 1.5, tap: '意见反馈', words: ['会员10'] },
-  visitors: { what: 'Opening a member list', most: 1.5, tap: '在场会员', words: ['会员10'] },
+  first: { what: 'Opening a page', tap: '意见反馈', words: ['会员10'] },
+  again: { what: 'Opening it again', tap: '意见反馈', words: ['会员10'] },
+  visitors: { what: 'Opening a member list', tap: '在场会员', words: ['会员10'] },
   profile: {
     what: "Opening a member's profile",
-    most: 1.5,
     turn: '/pages/member/memberList/memberDetail?id=20001',
     words: ["O'Neil", '天前'],
   },
   contract: {
     what: 'Opening a contract to sign',
-    most: 1.5,
     turn: '/pages/Contract/index',
     words: ['会员服务合同', "O'Neil", '人民法院管辖'],
   },
   sales: {
     what: 'Opening the sales report',
-    most: 1.5,
     turn: '/pages/home/saleDetail/saleDetail',
     words: ['林可心', '合计汇总（'],
   },
   stores: {
     what: 'Opening the store report',
-    most: 1.5,
     turn: '/pages/mine/storeReport/storeReport',
     words: ['当月净业绩', 'Tessaro 城西店', '完成率'],
   },
   scores: {
     what: 'Opening a KPI form',
-    most: 1.5,
     turn: '/pages/home/kpiManage/kpiDetail?id=7018&type=admin&status=1',
     words: ['考评人评分', '器械归位'],
   },
-  offers: { what: 'Opening the catalogue', most: 1.5, turn: '/pages/openOrder/index', words: ['年卡', '立即开单'] },
+  offers: { what: 'Opening the catalogue', turn: '/pages/openOrder/index', words: ['年卡', '立即开单'] },
   order: {
     what: 'Opening the card form',
-    most: 1.5,
     turn: '/pages/openOrder/Membership/open?memberContractId=500018',
     words: ['年卡', '合同审批人员', '生成签订码'],
   },
   billing: {
     what: 'Opening quick billing',
-    most: 1.5,
     turn: '/pages/openOrder/quickBilling/quickBilling',
     words: ['收款备注', '生成收款码'],
   },
-  transfers: { what: 'Opening the transfers', most: 1.5, turn: TRANSFERS, words: ['签署中 1/3', '会员15'] },
-  payments: { what: 'Opening the payable orders', most: 1.5, turn: PAYMENTS, words: ['80,000.00', '接待会员2'] },
-  log: { what: 'Opening a training log', most: 1.5, turn: LOG, words: ['杠铃深蹲1', '杠铃深蹲40', '编辑'] },
-  camera: { what: 'Opening a camera', most: 1.5, turn: CAMERA, words: ['通道在线', '实时截图'] },
+  transfers: { what: 'Opening the transfers', turn: TRANSFERS, words: ['签署中 1/3', '会员15'] },
+  payments: { what: 'Opening the payable orders', turn: PAYMENTS, words: ['80,000.00', '接待会员2'] },
+  log: { what: 'Opening a training log', turn: LOG, words: ['杠铃深蹲1', '杠铃深蹲40', '编辑'] },
+  camera: { what: 'Opening a camera', turn: CAMERA, words: ['通道在线', '实时截图'] },
   dashboard: {
     what: 'Opening the business analysis',
-    most: 1.5,
     turn: '/pages/home/performanceAnalysis/index',
     words: ['当月累计交易金额', '私教包月', '吴昊'],
     stays: true,
   },
   members: {
     what: 'Changing to its member tab',
-    most: 1.5,
     tap: '会员分析',
     words: ['累计人数', '26-35岁', '1001-5000元'],
   },
-  list: { what: 'Opening a list of 1,000 rows', most: 1.5, tap: '素材库', words: ['会员1000'] },
+  list: { what: 'Opening a list of 1,000 rows', tap: '素材库', words: ['会员1000'] },
 } satisfies Record<string, Screen>
 export type Name = keyof typeof screens
 

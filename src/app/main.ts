@@ -20,5 +20,5 @@ void storageLoaded().then(async () => {
   app.mount('#app')
   await start()
   void letMouseSwipe()
-  setTimeout(() => fetchPrograms(pages), 3000)
+  setTimeout(() => fetchPrograms(Object.values(pages)), 3000)
 })

@@ -49,9 +49,9 @@ export const whenIdle = (run: () => void) => {
   wait(run)
 }
 
-/** Fetches the programs of all pages, one after the other while nothing else goes on. */
-export function fetchPrograms(pages: Record<string, PageRow>) {
-  const rows = Object.values(pages)
+/** Fetches the programs of pages or their tabs, one after the other while nothing else goes on. */
+export function fetchPrograms(programs: readonly Pick<PageRow, 'load'>[]) {
+  const rows = [...programs]
   const fetchNext = () => {
     const row = rows.shift()
     // without a network the rest would fail too; each page is fetched when it is opened
