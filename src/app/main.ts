@@ -5,8 +5,9 @@ import '@/shared/look/base.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { letMouseSwipe } from '@/platform/device'
-import { fetchPrograms } from '@/platform/programs'
+import { fetchPrograms, whenIdle } from '@/platform/programs'
 import { storageLoaded } from '@/platform/storage'
+import { readyToRead } from '@/platform/words'
 import App from './App.vue'
 import { pages } from './registry'
 import { start } from './start'
@@ -18,6 +19,8 @@ void storageLoaded().then(async () => {
   const app = createApp(App).use(createPinia())
   app.config.errorHandler = (error) => console.error(error)
   app.mount('#app')
+  // while the first page's program is on its way
+  whenIdle(readyToRead)
   await start()
   void letMouseSwipe()
   setTimeout(() => fetchPrograms(Object.values(pages)), 3000)

@@ -5,6 +5,8 @@ function newReader() {
   return [...reader.segment('合同模板')].length === 2 ? reader : undefined
 }
 let reader: ReturnType<typeof newReader> | null = null
+/** The first one in a phone's web view takes as long as a small page does. */
+export const readyToRead = () => (reader = reader === null ? newReader() : reader)
 
 /** Characters that begin a word or a phrase (私教, 会籍, 已被); any other that comes alone ends the one before it. */
 const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还该此私小'
@@ -15,7 +17,7 @@ const known = new Map<string, string[]>()
 
 /** The pieces between which a line may end; beside punctuation it may as everywhere. */
 export function wordsOf(text: string) {
-  reader = reader === null ? newReader() : reader
+  const reader = readyToRead()
   if (!reader) return undefined
   let words = known.get(text)
   if (words) return words
