@@ -51,6 +51,10 @@ afterEach(async () => {
 /** Nothing that it was doing goes on. */
 function closeApp() {
   app?.unmount()
+  const now = Date.now()
+  vi.clearAllTimers()
+  // that has put the clock right too
+  vi.setSystemTime(now)
   club.cutOff()
   app = undefined
   closings++
@@ -94,12 +98,7 @@ export async function openApp({ as, at }: Opening = {}) {
   if (as) await keepSignedIn(as)
   if (at) history.replaceState(null, '', `#${at}`)
   // the app does it itself when a login ends
-  vi.spyOn(location, 'reload').mockImplementation(() =>
-    queueMicrotask(() => {
-      vi.clearAllTimers()
-      void openApp()
-    }),
-  )
+  vi.spyOn(location, 'reload').mockImplementation(() => queueMicrotask(() => void openApp()))
   if (!vi.isMockFunction(console.error)) errors = vi.spyOn(console, 'error')
   vi.spyOn(console, 'info').mockImplementation(() => {})
   // its listeners end with the app, or the next one would have company

@@ -20,6 +20,8 @@ export interface ReachableClub extends Club {
   signIn(account: string): Login
   /** Nobody answers, though after the handler ran the write stands. */
   fail(path: string, when?: 'before' | 'after'): () => void
+  /** The write stands, but neither its answer comes nor any of the look-ups after it. */
+  lose(path: string, ...lookUps: string[]): () => void
   /** Holds back the answer to the next such request until the given function is called. */
   delay(path: string): () => void
   /** A body of the test's own; a text is sent as it is. */
@@ -31,7 +33,8 @@ export interface ReachableClub extends Club {
 }
 
 type Rule = { path: string } & (
-  | { kind: 'before' | 'after' }
+  | { kind: 'before' }
+  | { kind: 'after'; handled?: () => void }
   | { kind: 'delay'; released: Promise<void> }
   | { kind: 'answer'; body: unknown; status: number }
 )
@@ -86,6 +89,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
           status: canned.status,
         })
       : await club.app.fetch(new Request(url.href, { ...init, signal: undefined }))
+    if (lost) lost.handled?.()
     await held?.released
     if (lost) throw new TypeError('Failed to fetch')
     // an app that has been left behind must not go on in the next one
@@ -113,6 +117,18 @@ export function useClub(club: Club = openClub()): ReachableClub {
       return signIn(club, person, '')
     },
     fail: (path: string, when: 'before' | 'after' = 'before') => add({ kind: when, path }),
+    lose(path: string, ...lookUps: string[]) {
+      const ends = [
+        add({
+          kind: 'after',
+          path,
+          handled: () => ends.push(...lookUps.map((one) => add({ kind: 'before', path: one }))),
+        }),
+      ]
+      return () => {
+        for (const end of ends) end()
+      }
+    },
     delay(path: string) {
       let release = () => {}
       add({ kind: 'delay', path, released: new Promise((resolve) => (release = resolve)) })

@@ -63,19 +63,30 @@ export const infoOf = async <Info>(sent: Promise<ApiResponse<Info>> | ApiRespons
 const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
+/** Calls what sends further requests of the same work: they are heard or not as its first ones are. */
+export type Ask = <T>(send: (ask: Ask) => T) => T
+
 let mayTell = () => true
-/** A refusal of what `ask` sends at once is shown if `isHeard` says so when it comes. */
-export function toldWhile<T>(isHeard: () => boolean, ask: () => T): T {
-  const before = mayTell
-  mayTell = () => before() && isHeard()
-  try {
-    return ask()
-  } finally {
-    mayTell = before
+/**
+ * A refusal of what `work` asks for is shown if `isHeard` says so when it comes. That holds until its first `await`; all
+ * that comes after one it asks for through `ask`.
+ */
+export function toldWhile<T>(isHeard: () => boolean, work: (ask: Ask) => T): T {
+  const outer = mayTell
+  const isToldHere = () => outer() && isHeard()
+  const ask: Ask = (send) => {
+    const before = mayTell
+    mayTell = isToldHere
+    try {
+      return send(ask)
+    } finally {
+      mayTell = before
+    }
   }
+  return ask(work)
 }
-/** What `ask` sends at once, unasked by the person, fails without a word. */
-export const quietly = <T>(ask: () => T) => toldWhile(() => false, ask)
+/** What `work` asks for, unasked by the person, fails without a word. */
+export const quietly = <T>(work: (ask: Ask) => T) => toldWhile(() => false, work)
 /** For a loader that shows how it waits. */
 export const isAskedQuietly = () => !mayTell()
 

@@ -26,11 +26,7 @@ export function readTopInset({ platform, safeAreaInsets, statusBarHeight, screen
   if (screenWidth > screenHeight) return Math.max(0, safeAreaInsets.top)
   if (!measured) return (portraitInset = knownPortraitInset())
   portraitInset = Math.max(portraitInset, measured)
-  try {
-    store('iosPortraitTopInset', portraitInset)
-  } catch {
-    // the next start measures anew
-  }
+  store('iosPortraitTopInset', portraitInset)
   return portraitInset
 }
 

@@ -29,29 +29,58 @@ const disk = browserDisk
 /** Resolves when the keys can be read; the app starts after it. */
 export const storageLoaded = () => disk.loaded()
 
-/** Resolves when everything written so far would survive the end of the app. */
-export const storageSafe = () => disk.safe()
+/** What a full or locked store has refused: the app goes on with it until it ends. */
+const refused = new Map<string, string>()
+
+function read(key: string) {
+  try {
+    return refused.get(key) ?? disk.read(key)
+  } catch {
+    return null
+  }
+}
 
 export function stored<K extends StorageKey>(key: K): StoredValues[K] | undefined {
-  let text: string | null
-  try {
-    text = disk.read(key)
-  } catch {
-    return undefined
-  }
+  const text = read(key)
   if (text === null) return undefined
   try {
     return (JSON.parse(text) as StoredValues[K] | null) ?? undefined
   } catch {
-    disk.remove(key)
+    store(key, undefined)
     return undefined
   }
 }
 
-/** Writes a value, or removes the key when there is none. Throws when the store is full. */
+/** Those in use that begin so. */
+export function storedKeys<Start extends string>(start: Start) {
+  const keys = new Set([...refused.keys(), ...disk.keys()])
+  return [...keys].filter((key): key is StorageKey & `${Start}${string}` => key.startsWith(start))
+}
+
+/** Writes a value, or removes the key when there is none. */
 export function store<K extends StorageKey>(key: K, value: StoredValues[K] | null | undefined) {
-  if (value === undefined || value === null) disk.remove(key)
-  else disk.write(key, JSON.stringify(value))
+  const text = value === undefined || value === null ? undefined : JSON.stringify(value)
+  refused.delete(key)
+  try {
+    if (text === undefined) disk.remove(key)
+    else disk.write(key, text)
+  } catch {
+    if (text !== undefined) refused.set(key, text)
+  }
+}
+
+/**
+ * Resolves when a value would survive the end of the app. Where the phone has no room for it nothing changes, and this
+ * rejects with words for the person.
+ */
+export async function storeSafely<K extends StorageKey>(key: K, value: StoredValues[K]) {
+  try {
+    disk.write(key, JSON.stringify(value))
+  } catch {
+    throw new Error('手机存储空间不足，请清理后重试')
+  }
+  refused.delete(key)
+  await disk.safe()
 }
 
 /** Puts aside what one person keeps under such keys, and gives the next one back what is his. */

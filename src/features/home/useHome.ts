@@ -84,12 +84,14 @@ export function createHome(firstTab: number) {
     if (!job?.id || (isSync && (jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
     await jobSwitch.run(
       async () => {
-        await done(changePosition({ position: job.id })).catch((error: unknown) => {
-          // the server may count for the other job by now, so it is told again which one is shown
-          syncedJobId.value = undefined
-          if (!isSync) void refreshPerson()
-          throw error
-        })
+        await once({ deed: ['changeJob', job.id], send: () => changePosition({ position: job.id }) }).catch(
+          (error: unknown) => {
+            // the server may count for the other job by now, so it is told again which one is shown
+            syncedJobId.value = undefined
+            if (!isSync) void refreshPerson()
+            throw error
+          },
+        )
         syncedJobId.value = job.id
         data.value = { ...data.value, jobId: job.id, jobName: job.name }
         store(jobKey, job)
@@ -171,7 +173,7 @@ export function createHome(firstTab: number) {
     await storeSwitch.run(async () => {
       const token = stored('token') ?? ''
       const { info } = await once({
-        content: next.id,
+        deed: ['changeStore', next.id],
         send: () => changeStore(next.id),
         find: async () =>
           isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,

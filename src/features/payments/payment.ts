@@ -3,7 +3,7 @@ import { onScopeDispose } from 'vue'
 import type { PayFields } from '@/api/payments'
 import { isAskedQuietly, TOLD } from '@/api/request'
 import { toast } from '@/platform/overlays'
-import { storageSafe, type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
+import { stored } from '@/platform/storage'
 import { dayOf } from '@/shared/lib/dates'
 import { checkPermission } from '@/shared/session/rights'
 
@@ -65,16 +65,6 @@ export function storageKey<Kind extends keyof Keys>(kind: Kind, orderId = '') {
   const { brandId, operatorId } = stored('staffPaymentIdentity') ?? {}
   if (!brandId || !operatorId) throw new Error('请刷新付款单身份')
   return ['staffPayment', brandId, operatorId, kind, ...(orderId ? [orderId] : [])].join(':') as Keys[Kind]
-}
-
-/** Resolves when it would survive the end of the app. */
-export async function keepSafe<Key extends StorageKey>(key: Key, value: StoredValues[Key]) {
-  try {
-    store(key, value)
-    await storageSafe()
-  } catch {
-    throw new Error('手机存储空间不足，请清理后重试')
-  }
 }
 
 /** Shows what went wrong. */

@@ -94,7 +94,7 @@ test('a rejection needs its reason, and keeps it while nobody answers', async ()
   expect(place().query).toEqual({ reapplyId: String(newest().id) })
 })
 
-test('a decision whose answer was lost counts, and the other one is not asked for any more', async () => {
+test('a decision whose answer was lost counts, and whoever then decides otherwise reads so', async () => {
   const [first, second] = club.transfers.filter(
     ({ status, signatures, application }) => status === 10 && !signatures.manager && application.managerId === 1001,
   )
@@ -111,15 +111,16 @@ test('a decision whose answer was lost counts, and the other one is not asked fo
   await openDetail(second)
   await tap('拒绝')
   await type('请输入拒绝原因（必填）', '费用没有谈妥')
-  const unreachable = [club.fail('/staff/memberTransfer/reject', 'after'), club.fail('/staff/memberTransfer/detail')]
+  const unreachable = club.lose('/staff/memberTransfer/reject', '/staff/memberTransfer/detail')
   await tap('确认拒绝')
   await see('网络异常，请重试')
-  for (const end of unreachable) end()
+  unreachable()
   await tap('取消')
   await tap('上次签名')
   await until(() => document.querySelectorAll('.mine img').length)
   await tap('确认签名')
-  await see('已拒绝，转卡流程已终止')
+  await see('您此前已拒绝该转让，本次签署未生效。')
+  await tap('知道了')
   await see('费用没有谈妥')
   expect(club.sentTo('/staff/memberTransfer/sign')).toHaveLength(1)
 })

@@ -63,7 +63,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
         const now = await currentRecord(platform.value, record)
         return (now && isDone(now)) || undefined
       }
-      await once({ content: [title, checkType, record.id], send, find }).finally(endWaiting)
+      await once({ deed: ['voucher', title, checkType, record.id], send, find }).finally(endWaiting)
       toast(told)
       await next()
     })

@@ -1,10 +1,9 @@
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
-import { createApp, h } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { LoginExpired } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
-import { makePage, pageKey, stack } from '@/platform/stack'
 import { useBusy } from './useBusy'
+import { StillUnderWay } from './useOnce'
 
 beforeEach(() => void (overlays.toast.value = undefined))
 
@@ -22,38 +21,21 @@ it('sends once for a double tap, and again after the first has ended', async () 
   expect(save).toHaveBeenCalledTimes(2)
 })
 
-it('asks the person to wait with the same write on a page that was left while it sent, and opened again', async () => {
-  let busy!: ReturnType<typeof useBusy>
-  let other!: typeof busy
-  const part = { setup: () => (([busy, other] = [useBusy(), useBusy()]), () => undefined) }
-  const open = () => {
-    const { page } = makePage('/pages/index/index', {}, { title: '', load: vi.fn() }, part)
-    stack.value = [page]
-    const app = createApp(() => h(part)).provide(pageKey, page)
-    app.mount(document.createElement('main'))
-    onTestFinished(() => app.unmount())
-    return busy
-  }
-  onTestFinished(() => void (stack.value = []))
+it('what was chosen for a run waits for the one before it', async () => {
+  const { run } = useBusy()
   let end = () => {}
-  const first = open().run(() => new Promise<void>((resolve) => (end = resolve)))
-  const again = open()
-  const remove = vi.fn()
-  await again.run(remove)
-  expect([remove.mock.calls.length, overlays.toast.value?.text]).toEqual([0, '上次提交仍在处理中，请稍候'])
-  const rename = vi.fn()
-  await other.run(rename)
-  expect(rename).toHaveBeenCalledOnce()
+  const steps: string[] = []
+  void run(() => new Promise<void>((resolve) => (end = resolve)).then(() => void steps.push('first')))
+  const next = run(async () => void steps.push('next'), { inTurn: true })
   end()
-  await first
-  await vi.waitFor(() => expect(again.isBusy.value).toBe(false))
-  await again.run(remove)
-  expect(remove).toHaveBeenCalledOnce()
+  await next
+  expect(steps).toEqual(['first', 'next'])
 })
 
 it.each([
   ['no answer', new NoAnswer(), undefined, '网络异常，请重试', 0],
   ['no answer, own words', new NoAnswer(), '签到失败', '签到失败', 0],
+  ['the same still under way', new StillUnderWay(), '签到失败', '上次提交仍在处理中，请稍候', 0],
   ['no answer, said by the caller', new NoAnswer(), null, undefined, 0],
   ['a refusal', undefined, undefined, undefined, 0],
   ['an expired login', new LoginExpired('登录状态已过期'), undefined, undefined, 0],

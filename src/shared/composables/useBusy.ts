@@ -1,32 +1,13 @@
-import { getCurrentInstance, hasInjectionContext, inject, readonly, ref } from 'vue'
+import { hasInjectionContext, inject, readonly, ref } from 'vue'
 import { LoginExpired, toldWhile } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { endOlderWords, loading, toast } from '@/platform/overlays'
 import { pageKey, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { keepTyping, refreshPages } from './retryPage'
+import { StillUnderWay } from './useOnce'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
-const isSame = (one: PageOnStack, other?: PageOnStack) =>
-  one.route === other?.route && JSON.stringify(one.query) === JSON.stringify(other.query)
-
-interface Sent {
-  sender: PageOnStack
-  /** The part of the page that has sent it. */
-  part: unknown
-  /** Which of the part's own: it sets them up in the same order each time. */
-  place: number
-  run: Promise<void>
-}
-/** What pages have sent and nobody has answered yet; it goes on when its page is left. */
-const underWay = new Set<Sent>()
-
-const placesTaken = new WeakMap<object, number>()
-function nextPlace(instance: object | null) {
-  const place = (instance && placesTaken.get(instance)) ?? 0
-  if (instance) placesTaken.set(instance, place + 1)
-  return place
-}
 
 interface Options {
   /** The page's fields stay as they are sent, and what was typed is never replaced by what the back end has. */
@@ -36,51 +17,32 @@ interface Options {
 }
 
 interface RunOptions {
+  /** What the person reads when nobody answered; `null` when the caller says so itself. */
   noAnswer?: string | null
+  /** Words over the page meanwhile. */
   waiting?: string
+  /** Waits for the run before it, where another would do nothing and what was chosen for it would be lost. */
   inTurn?: boolean
 }
 
 /**
- * One run at a time for whatever a person sends: a second tap does nothing until the first has ended, and on the same
- * page opened anew meanwhile the person is asked to wait. A write that was refused or got no answer may have been
- * overtaken or carried out, so the pages then ask again for what they show; so does the page in front after a write
- * whose own page was left.
+ * Keeps a second tap on the same button away: one run at a time, which lasts until its work has ended and, if that leads
+ * away, until the page has gone. A write that was refused or got no answer may have been overtaken or carried out, so the
+ * pages then ask again for what they show; so does the page in front after a write whose own page was left.
  */
 export function useBusy({ isForm = false, writes = true }: Options = {}) {
   const isBusy = ref(false)
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  const instance = getCurrentInstance()
-  const own = { part: instance?.type, place: nextPlace(instance) }
   if (isForm) keepTyping()
-
-  const isOwn = ({ part, place }: Sent) => part === own.part && place === own.place
-  const leftBehind = [...underWay].filter(
-    (sent) => writes && isOwn(sent) && isGone(sent.sender) && isSame(sent.sender, page),
-  )
   /** Ends with the last run that has begun so far. */
-  let earlier: Promise<unknown> = Promise.all(leftBehind.map(({ run }) => run))
-  let isHeldBack = leftBehind.length > 0
-  if (isHeldBack) {
-    isBusy.value = true
-    void earlier.then(() => (isBusy.value = isHeldBack = false))
-  }
+  let last: Promise<unknown> = Promise.resolve()
 
-  /**
-   * Lasts until the work has ended and, if it leads away, until the page has gone. `noAnswer` is what the person reads
-   * when nobody answered; `null` when the caller says so itself. `waiting` are the words over the page meanwhile. With
-   * `inTurn` it follows the run before it, where another would do nothing: for what was chosen on the way here.
-   */
-  async function run(
-    work: () => Promise<unknown>,
-    { noAnswer = '网络异常，请重试', waiting, inTurn }: RunOptions = {},
-  ) {
-    if (isBusy.value && !inTurn) return isHeldBack ? toast('上次提交仍在处理中，请稍候') : undefined
+  async function start(work: () => Promise<unknown>, { noAnswer = '网络异常，请重试', waiting }: RunOptions) {
     endOlderWords()
     const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
     let endWaiting = showWaiting()
     if (isBusy.value) {
-      await earlier
+      await last
       // what the earlier one said has taken its place
       endWaiting?.()
       endWaiting = showWaiting()
@@ -93,7 +55,8 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
-      if (error instanceof NoAnswer && (writes || !isGone(page))) toast(noAnswer ?? '')
+      if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page)))
+        toast(error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : noAnswer)
       isUnheard = !(error instanceof LoginExpired)
       logMistake(error)
     } finally {
@@ -104,14 +67,12 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (writes && page && (isUnheard || (isGone(page) && !page.hasMovedOn))) void refreshPages()
   }
 
-  function send(...args: Parameters<typeof run>) {
-    const sent = run(...args)
-    earlier = Promise.all([earlier, sent])
-    if (!page || !writes) return sent
-    const one = { ...own, sender: page, run: sent }
-    underWay.add(one)
-    return sent.finally(() => underWay.delete(one))
+  async function run(work: () => Promise<unknown>, options: RunOptions = {}) {
+    if (isBusy.value && !options.inTurn) return
+    const run = start(work, options)
+    last = Promise.all([last, run])
+    await run
   }
 
-  return { isBusy: readonly(isBusy), run: send }
+  return { isBusy: readonly(isBusy), run }
 }

@@ -2,7 +2,6 @@ import { sysUserSignImg } from '@/api/contracts'
 import { infoOf, isRefused } from '@/api/request'
 import type { Row } from '@/api/types'
 import { platformName } from '@/platform/device'
-import { toast } from '@/platform/overlays'
 import type { QueryOf } from '@/platform/pages'
 import { pick } from '@/platform/pick'
 import { store, stored } from '@/platform/storage'
@@ -41,11 +40,6 @@ export async function askSignature(
   record: Row,
   query: Pick<QueryOf<'/pages/Contract/index'>[0] & object, 'memberContractId' | 'signUrl'> = {},
 ) {
-  try {
-    store('previeWContractData', record)
-  } catch {
-    // the paper would show the order before this one
-    return void toast('手机存储空间不足，请清理后重试')
-  }
+  store('previeWContractData', record)
   return pick('ConfirmSignImg', '/pages/Contract/index', query)
 }

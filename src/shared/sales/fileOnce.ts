@@ -1,4 +1,3 @@
-import { onScopeDispose } from 'vue'
 import { type ListedContract, sysUserForContracts } from '@/api/contracts'
 import { type ApiResponse, done, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
@@ -35,46 +34,53 @@ const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
  * which tells it from every other one. Gift and enterprise cards name none (`hasTime` false): theirs is the one that was
  * not there before.
  */
-export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
+export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale' } = {}) {
   const once = useOnce()
-  let sentAt = ''
+  /** As this form has last sent it. */
   let sent: Sale<Form> | undefined
-  let isLeft = false
-  onScopeDispose(() => (isLeft = true))
 
-  /** Gives back what was filed: a try that nobody had answered may have been it, and the form another one since. */
+  /**
+   * Gives back what was filed: a try that nobody had answered may have been it, and the form another one since. `form` is
+   * then missing where that try was not made here.
+   */
   return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
     const { memberContractId, memberId, goodsName, price } = sale
     // one that is filed again is as old as before: its buyer has fewer
     const keyword = memberContractId ? sale.memberName : goodsName
 
-    const filed = await once({
-      content: [memberContractId, memberId, goodsName, toCents(price)],
-      known: async () => (hasTime ? [] : (await newestFor(keyword)).map(({ id }) => id)),
-      async send() {
-        sentAt ||= getDateAll(new Date())
+    let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
+    const { info: id } = await once({
+      deed: [kind, memberContractId, memberId, goodsName],
+      content: [toCents(price), sale.form],
+      mark: async () => ({
+        memberId,
+        sentAt: getDateAll(new Date()),
+        before: hasTime ? [] : (await newestFor(keyword)).map(({ id }) => id),
+      }),
+      async send({ sentAt }) {
         sent = sale
         const answer = await file(sentAt)
-        if (isRefused(answer)) sentAt = ''
+        if (isRefused(answer)) sent = undefined
         else if (!answer.info) throw new NoAnswer()
-        return { ...answer, sale }
+        return answer
       },
-      async find(known) {
+      async find({ memberId, sentAt, before }) {
         const rows = await newestFor(keyword)
         const found = rows.find((row) => {
           const form = filedForm(row)
-          const isIt = hasTime ? form.repairTime === sentAt : !known.includes(row.id) && row.goodsName === goodsName
-          const isOpen = !isSame(row.approvalStatus, 0) && !(isLeft && isGoneOnWith(row))
-          return isIt && isOpen && isSame(form.memberId, sent!.memberId)
+          const isIt = hasTime ? form.repairTime === sentAt : !before.includes(row.id) && row.goodsName === goodsName
+          const isOpen = !isSame(row.approvalStatus, 0) && (sent || !isGoneOnWith(row))
+          return isIt && isOpen && isSame(form.memberId, memberId)
         })
-        return found && { info: found.id, sale: sent! }
+        return found && { info: found.id }
       },
       // nobody can change an application once it is filed
-      change: async () => {},
+      async change() {
+        filed = sent ?? { memberName: sale.memberName }
+        await ask({ text: '上次的申请已提交成功，此后修改的内容未包含在内', yes: '知道了', no: null })
+      },
     })
-    if (JSON.stringify(filed.sale.form) !== JSON.stringify(sale.form))
-      await ask({ text: '上次的申请已提交成功，此后修改的内容未包含在内', yes: '知道了', no: null })
-    const { memberName, form } = filed.sale
-    return { id: filed.info, memberName, form }
+    sent = undefined
+    return { id, memberName: filed.memberName, form: filed.form }
   }
 }

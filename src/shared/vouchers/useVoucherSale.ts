@@ -31,7 +31,7 @@ export function useVoucherSale() {
     ): Promise<Info> {
       hasTried = true
       const { info } = await once({
-        content: [platform.checkType, voucher.id],
+        deed: ['voucherSale', platform.checkType, voucher.id],
         send,
         async find() {
           const sale = await saleOf(platform, voucher)

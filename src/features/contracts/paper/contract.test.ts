@@ -1,6 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { file, type Signer } from '@demo/contracts/contracts'
-import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 const [MANAGER, SALES, MEMBER] = [1001, 1002, 20002]
 const route = '/pages/Contract/index'
@@ -109,19 +109,27 @@ test('a decision or a signature whose answer was lost ends like an answered one'
   expect([approved.approvalStatus, rejected.approvalStatus, !!signed.signatures.sales]).toEqual([1, 0, true])
 })
 
-test('while nobody can tell whether he has approved, an approver is neither refused nor taken to reject', async () => {
+test.each([
+  ['approved', 'managerSignContract', 'managerRefuseContract', '该合同此前已审批通过并生效，本次拒绝未生效。'],
+  ['refused', 'managerRefuseContract', 'managerSignContract', '该合同此前已被拒绝，本次审批未生效。'],
+])('whoever has %s without an answer, and decides otherwise, reads what stands', async (_, first, other, words) => {
   const { id } = apply()
+  const acts: Record<string, () => Promise<unknown>> = {
+    managerSignContract: () => tap('确认签名'),
+    managerRefuseContract: () => choose('拒绝', '确定'),
+  }
   await openApp({ as: 'manager', at: `${route}?pageType=approval&memberContractId=${id}` })
   await tap('上次签名')
   await until(() => document.querySelectorAll('.mine img').length)
-  const answered = ['managerSignContract', 'sysUserApprovalContracts'].map((path) => club.fail(path, 'after'))
-  await tap('确认签名')
+  const answered = club.lose(first, 'sysUserApprovalContracts')
+  await acts[first]()
   await see('网络异常，请重试')
-  for (const end of answered) end()
-  await tap('拒绝')
-  await tap('确定')
-  await see('审批成功！')
-  expect(club.sentTo('managerRefuseContract')).toHaveLength(0)
+  answered()
+  await acts[other]()
+  await see(words)
+  await tap('知道了')
+  await until(() => place().route !== route)
+  expect(club.sentTo(other)).toHaveLength(0)
 })
 
 test('a paper comes whole, and cannot be signed before it has', async () => {
@@ -169,18 +177,17 @@ test('an order form is signed anew with what it holds, and a supplement afresh',
   expect(club.sentTo('salesSignContract')).toHaveLength(0)
 })
 
-test('a phone without room for the order says so, and shows no older one', async () => {
+test('a phone without room shows the order on its paper all the same', async () => {
   await openApp({ as: 'sales', at: '/pages/index/index' })
   const { askSignature } = await import('@/shared/contracts/signatures')
   const setItem = () => {
     throw new DOMException('full', 'QuotaExceededError')
   }
-  vi.stubGlobal('localStorage', { getItem: () => null, setItem })
-  const signed = await askSignature({ goodsType: 1 })
-  vi.unstubAllGlobals()
-  expect(signed).toBeUndefined()
-  await see('手机存储空间不足，请清理后重试')
-  expect(place().route).toBe('/pages/index/index')
+  vi.spyOn(localStorage, 'setItem').mockImplementation(setItem)
+  onTestFinished(() => void vi.restoreAllMocks())
+  void askSignature({ goodsType: 2, goodsName: '减脂50%&塑形+', courseType: 1, buyNum: 10, days: 60 })
+  await see('减脂50%&塑形+')
+  await see('10节(60天)')
 })
 
 test('transfers have a page of their own, and a present needs no signature of the staff', async () => {

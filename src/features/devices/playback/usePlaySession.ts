@@ -10,7 +10,7 @@ import {
   VideoError,
 } from '@/api/equipmentVideo'
 import { generateRequestId, validatePlayUrl } from '@/api/videoChecks'
-import { storageSafe, store, stored } from '@/platform/storage'
+import { store, stored, storeSafely } from '@/platform/storage'
 import { logMistake } from '@/shared/lib/logMistake'
 
 interface Recovery {
@@ -63,15 +63,6 @@ export function wordsOf(error: unknown, otherwise: string) {
   return otherwise
 }
 
-/** A full or missing store is no reason not to play. */
-function keep(key: Held['recoveryKey'], recovery?: Recovery) {
-  try {
-    if (key) store(key, recovery)
-  } catch {
-    // then a session that a killed app leaves behind expires by itself
-  }
-}
-
 function recoveryKeyOf(storeId: string) {
   const { username, phone, id } = stored('userData') ?? {}
   const login = stored('loginName') || username || phone || id
@@ -107,10 +98,13 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
   function hold(own: Held) {
     held.value = shallowReactive(own)
   }
-  const remember = ({ recoveryKey, cameraId, session, request }: Held) =>
-    keep(recoveryKey, { cameraId, sessionId: session?.sessionId ?? null, pendingCreate: request ?? null })
+  async function remember({ recoveryKey, cameraId, session, request }: Held) {
+    const recovery = { cameraId, sessionId: session?.sessionId ?? null, pendingCreate: request ?? null }
+    // a full phone is no reason not to play: what a killed app leaves behind then expires by itself
+    if (recoveryKey) await storeSafely(recoveryKey, recovery).catch(() => {})
+  }
   function letGo() {
-    keep(held.value?.recoveryKey)
+    if (held.value?.recoveryKey) store(held.value.recoveryKey, undefined)
     held.value = undefined
   }
 
@@ -132,7 +126,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
   function take(own: Held, record: PlaySession, isPlayed = false) {
     // an answer without an id does not undo the one that is known
     own.session = { ...record, sessionId: record.sessionId || own.session?.sessionId }
-    remember(own)
+    void remember(own)
     endPlayer()
     switch (record.state) {
       case 'playing':
@@ -157,9 +151,8 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     if (!own?.request || own.isAsking || own.isStopping) return
     if (!['idle', 'stopped', 'failed', 'unknown'].includes(phase.value)) return
     say('starting', '正在建立加密播放会话…')
-    remember(own)
-    // written before there can be a session: the app may be killed at any time
-    await storageSafe().catch(() => {})
+    // before there can be a session: the app may be killed at any time
+    await remember(own)
     if (!isOwn(own)) return
     try {
       const record = await createPlaySession(own.request)
@@ -218,7 +211,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
       if (!record || !isMeant()) return
       if (record.state !== 'playing') return take(own, record)
       own.session = { ...record, sessionId: record.sessionId || sessionId }
-      remember(own)
+      void remember(own)
     } catch {
       if (!isMeant()) return
       endPlayer()
@@ -274,7 +267,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
       const value = stored(key)
       return typeof value === 'string' ? (JSON.parse(value || 'null') as Recovery | null) : value
     } catch {
-      keep(key)
+      store(key, undefined)
     }
   }
   /** Takes up what a killed app has left behind. */

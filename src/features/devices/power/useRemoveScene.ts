@@ -11,7 +11,7 @@ export function useRemoveScene() {
   return async function removeScene({ id, name }: Named) {
     if (!(await ask({ text: `确定删除当前场景-${name ?? ''}？`, isGrave: true }))) return false
     await once({
-      content: id,
+      deed: ['removeScene', id],
       send: () => deleteScene({ id }),
       async find() {
         const info = await infoOf(getStoreSwitchScene())

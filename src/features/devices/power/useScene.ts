@@ -9,10 +9,11 @@ import {
   type Timer,
   updateScene,
 } from '@/api/powerSwitches'
-import { done, infoOf, NothingCame } from '@/api/request'
+import { infoOf, NothingCame } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOnce } from '@/shared/composables/useOnce'
+import { hasTaken } from '@/shared/lib/hasTaken'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { currentStoreId } from '@/shared/session/current'
@@ -48,17 +49,17 @@ export function useScene(id: string | null) {
   const allScenes = async () => (await infoOf(getStoreSwitchScene())) ?? []
   const add = (body: SceneBody) =>
     once({
+      deed: ['newScene', body.name],
       content: body,
-      known: async () => (await allScenes()).map((one) => one.id),
+      mark: async () => ({
+        name: body.name,
+        type: body.type,
+        deviceNum: body.deviceIds.length,
+        before: (await allScenes()).map(({ id }) => id),
+      }),
       send: () => addScene(body),
-      find: async (known) =>
-        (await allScenes()).find(
-          (one) =>
-            !known.includes(one.id) &&
-            one.name === body.name &&
-            isSame(one.type, body.type) &&
-            isSame(one.deviceNum, body.deviceIds.length),
-        ),
+      find: async ({ before, ...made }) =>
+        (await allScenes()).find((one) => !before.includes(one.id) && hasTaken(one, made)),
       change: (made) => updateScene({ ...body, id: made.id }),
     })
 
@@ -73,7 +74,7 @@ export function useScene(id: string | null) {
       type,
       ...(type === 2 && scene.timer),
     }
-    return id === null ? add(body) : done(updateScene(body))
+    return id === null ? add(body) : once({ deed: ['scene', id], send: () => updateScene(body) })
   }
 
   return {

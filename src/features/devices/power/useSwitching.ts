@@ -9,7 +9,7 @@ export function useSwitching() {
   const once = useOnce()
   return (switchIds: Id[], type: SwitchAction) =>
     once({
-      content: [switchIds, type],
+      deed: ['switch', switchIds],
       send: () => operateSwitchs({ switchIds, type }),
       async find() {
         const info = await infoOf(getSwitchlist({ keyWord: '' }))

@@ -177,6 +177,7 @@ test('while a member is being saved his form takes no change, the way back is op
   await tap('更多资料')
   await type('备注', '减脂50%&塑形+')
   await tap('保存')
+  await see('上次提交仍在处理中，请稍候')
   expect(sent('/updateMemberInfo')).toHaveLength(1)
   release()
   await see('保存成功！')

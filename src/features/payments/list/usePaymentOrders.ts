@@ -2,13 +2,13 @@ import { computed, onScopeDispose, ref } from 'vue'
 import { orders, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
 import { toast } from '@/platform/overlays'
-import { stored } from '@/platform/storage'
+import { stored, storeSafely } from '@/platform/storage'
 import { retryWithPage } from '@/shared/composables/retryPage'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { useTicks } from '@/shared/composables/useTicks'
 import type { ListedOrder } from '../labels'
 import { canTakePayment, sumMoney } from '../money'
-import { canPay, canRead, keepSafe, report, storageKey, useTold } from '../payment'
+import { canPay, canRead, report, storageKey, useTold } from '../payment'
 import { type ListChoice, withBatch } from './listChoice'
 import { emptyFilters, filterQuery } from './paymentFilters'
 
@@ -164,7 +164,7 @@ export function usePaymentOrders() {
     async handOn() {
       try {
         const ids = selected.value.map(({ id }) => String(id))
-        await keepSafe(storageKey('selection'), ids)
+        await storeSafely(storageKey('selection'), ids)
         return true
       } catch (error) {
         report(error)

@@ -1,8 +1,8 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type PaymentError, paymentImportState } from '@/api/paymentImport'
-import { type StorageKey, store, stored, type StoredValues } from '@/platform/storage'
+import { type StorageKey, store, stored, type StoredValues, storeSafely } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
-import { keepSafe, report } from '../payment'
+import { report } from '../payment'
 
 /**
  * How a write ended. 'changed': refused, since something is no longer as it was; 'open': it may or may not have been
@@ -63,7 +63,7 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
       return report(error)
     }
     try {
-      await keepSafe(places.own, kept)
+      await storeSafely(places.own, kept)
     } catch (error) {
       // it never leaves, so nothing of it may be found later
       if (!isRetry) forget()

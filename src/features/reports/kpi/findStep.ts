@@ -12,10 +12,16 @@ async function formsIn(isOwn: boolean): Promise<AssessmentForm[]> {
   return (await Promise.all(lists)).flatMap(rowsOf)
 }
 
-/** Whether a step of a form has been taken: the form is then no longer as it was before. Only the lists tell its state. */
-export async function findStep(form: { id: Id; status: number; isOwn: boolean }) {
+/** Only the lists tell a form's state. */
+export async function stateNow(form: { id: Id; isOwn: boolean }) {
   const found = (await formsIn(form.isOwn)).find(({ id }) => isSame(id, form.id))
-  return found && Number(found.status || 0) !== form.status ? {} : undefined
+  return found && Number(found.status || 0)
+}
+
+/** Whether a step of a form has been taken: the form is then no longer as it was before. */
+export async function findStep({ status, ...form }: Parameters<typeof stateNow>[0] & { status: number }) {
+  const now = await stateNow(form)
+  return now === undefined || now === status ? undefined : {}
 }
 
 /** For whoever has written something else since the try that turns out to have arrived. */

@@ -162,14 +162,51 @@ test('a form that was left while it gave, and opened anew, goes on with that pre
   await open(FORM, query)
   await fillGrant()
   release()
-  await see('赠送未完成，请重试')
+  await see('已赠送给李思远')
   recover()
   await tap('确认赠送')
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  expect(body('giveGiftCard')).toHaveLength(1)
+  expect(body('prepareGiftGrant')).toHaveLength(1)
+})
+
+test('a present is found again under any login name of whoever prepared it', async () => {
+  club.fail('/staff/order/giveGiftCard')
+  await openApp({ as: 'sales', at: GRANT })
+  await fillGrant()
+  await tap('确认赠送')
+  await see('赠送未完成，请重试')
+  const { store, stored } = await import('@/platform/storage')
+  store('loginName', stored('phone'))
+  await openApp({ at: GRANT })
   await see('放弃未发放的草稿，重新填写')
+  await see('李思远')
+})
+
+test('a present that hangs holds up nobody else’s, and is finished by a choice of its own', async () => {
+  const recover = club.fail('/staff/order/giveGiftCard')
+  const release = club.delay('/staff/order/prepareGiftGrant')
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  const { open } = await import('@/platform/pages')
+  const query = { id: 42, category: 22, grant: 1 }
+  await open(FORM, query)
+  await fillGrant()
+  await tap('确认赠送')
+  await pressBack()
+  await open(FORM, query)
+  await choose('赠送会员', '高明轩')
+  await choose('选择合同', '会员服务合同')
+  release()
+  await see('给李思远的赠送未完成，可重新打开赠送页面继续')
+  recover()
+  await tap('确认赠送')
+  await see('给李思远的1张礼品卡还没有赠送完成')
+  await tap('完成赠送')
+  await see('已赠送给李思远')
+  await see('高明轩')
   await tap('确认赠送')
   await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
-  expect(sees('该礼品卡已赠送')).toBe(false)
-  expect(body('prepareGiftGrant')).toHaveLength(1)
+  expect(body('prepareGiftGrant').map(({ memberName }) => memberName)).toEqual(['李思远', '高明轩'])
 })
 
 test('a draft that was given up without an answer opens the form again', async () => {
@@ -192,6 +229,8 @@ test('a draft that was given up without an answer opens the form again', async (
 
 test('a draft is not given up once the present had been given', async () => {
   club.fail('/staff/order/giveGiftCard', 'after')
+  // nor do the lists tell
+  club.answer('/staff/order/sysUserForContracts', { code: 0, info: null, page: { records: [] } })
   await openApp({ as: 'sales', at: GRANT })
   await fillGrant()
   await tap('确认赠送')

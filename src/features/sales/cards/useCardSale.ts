@@ -36,6 +36,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     if (url && signed === text.value) signature.value = { url, text: signed }
   }
 
+  /** True when the form holds what was filed. */
   async function file() {
     if (!signUrl.value) return toast('请先完成销售签名')
     if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
@@ -51,10 +52,12 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     }
     const body = { ...orderData(order), signUrl: signUrl.value }
     const { id, form: filed } = await fileOnce(sale, () => createCardContract(body))
+    contractId.value = id
+    if (!filed) return
     const { form, ...rest } = filed
     setFields(order.form, form)
     setFields(order, rest)
-    contractId.value = id
+    return true
   }
 
   return {

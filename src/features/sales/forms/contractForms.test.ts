@@ -29,8 +29,8 @@ const sell = async (tab: string, name: string) => {
   await see('购买会员')
 }
 /** Paid offline, with everything that all forms want besides. */
-async function fill(deal = '2980', paid = deal) {
-  await choose('购买会员', '李思远')
+async function fill(deal = '2980', paid = deal, buyer = '李思远') {
+  await choose('购买会员', buyer)
   await type('成交金额', deal)
   await choose('线下支付类型', '现金')
   await type('支付金额', paid)
@@ -228,6 +228,30 @@ test('a course whose filing got no answer is not sold twice', async () => {
   expect(place().query).toMatchObject({ memberContractId: String(club.contracts.at(-1)!.id), memberName: '李思远' })
   expect(body.memberContract).toMatchObject({ category: 2, courseType: 1, contractPrice: '800', totalPrice: '1600' })
   expect(JSON.parse(body.memberBuyCourseQo)).toMatchObject({ classCoachList: [1003], days: 1, payMoney: '800' })
+})
+
+test('while one sale hangs the next customer is served, and after a reload the first one is still known', async () => {
+  const before = club.contracts.length
+  const fileFor = async (buyer: string) => {
+    await fill('2980', '2980', buyer)
+    await sign()
+    await choose('生成签订码', '确定')
+  }
+  await sell('会籍卡', '年卡')
+  const answer = club.delay('/staffAddCardContract')
+  await fileFor('李思远')
+  await until(() => club.contracts.length > before)
+  await pressBack()
+  await tap('立即开单')
+  await fileFor('高明轩')
+  await see('合同签订码')
+
+  await sell('会籍卡', '年卡')
+  await fileFor('李思远')
+  await see('合同签订码')
+  expect(place().query).toMatchObject({ memberContractId: `${club.contracts[before].id}` })
+  expect(club.contracts).toHaveLength(before + 2)
+  answer()
 })
 
 test('another buyer of a place in a small group takes over neither coupon nor child, and the newest coupons count', async () => {

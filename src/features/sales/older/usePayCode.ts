@@ -108,8 +108,8 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
         const { payPrice } = form
         const application = await filing.applicationNow()
         const { mapQr } = await once({
-          content: [form.memberId, payPrice, payWay],
-          known: async () => (await newestPayments()).map(({ id }) => id),
+          deed: ['payCode', form.memberId, toCents(payPrice), payWay],
+          mark: async () => (await newestPayments()).map(({ id }) => id),
           send: () => (isSupplement ? askForRest(payWay) : askForAll(payWay, application)),
           find: (known) => find(known, payWay),
         })

@@ -18,11 +18,11 @@ export const owed = ({ totalPrice, payPrice }: PartPaidOrder) => (toCents(totalP
 
 const EVER = { startTime: '2000-01-01', endTime: '2099-12-31 23:59:59' }
 
-/** The same by now: an order that is paid stands no longer among those that lack money. */
-export async function owedByNow(id: Id) {
+/** What the club now says that an order lacks, in cents; nothing where it does not stand among those that lack money. */
+export async function owedNow(id: Id) {
   const order = await findRow(
     async (asked) => rowsOf(await done(partPayedOrderList({ keyword: '', ...asked, ...EVER }))),
     (row) => isSame(row.id, id),
   )
-  return order ? owed(order) : 0
+  return order && toCents(owed(order))
 }

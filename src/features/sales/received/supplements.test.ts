@@ -53,7 +53,8 @@ test('the rest is paid offline, and nothing is owed any more', async () => {
   const [{ body }, ...more] = club.sentTo('/staff/order/collectMoney')
   expect([body, more]).toMatchObject([{ payPrice: '699.70', payWayName: '银行转账', storeId: 101, remark: '' }, []])
   expect(body).toMatchObject({ dealTime: expect.stringMatching(`^${today} \\d\\d:\\d\\d:00$`) as string })
-  expect(club.sentTo(LIST)).toHaveLength(2)
+  // the debt is looked up before it is paid
+  expect(club.sentTo(LIST)).toHaveLength(3)
 })
 
 test('money received before pays the rest without another word about amount and time', async () => {
@@ -80,10 +81,10 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   await tap('支付类型')
   await tap('请选择订单')
   await tap('选择')
-  const recover = [club.fail('/staff/order/collectMoneyBySysUserInvoicingLog', 'after'), club.fail(LIST)]
+  const recover = club.lose('/staff/order/collectMoneyBySysUserInvoicingLog', LIST)
   await tap('立即补款')
   await see('网络异常，请重试')
-  for (const end of recover) end()
+  recover()
   await type('合同备注', '尾款')
   await tap('立即补款')
   await see('上次的补款已成功，此后修改的内容未包含在内')

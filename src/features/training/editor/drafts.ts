@@ -2,7 +2,7 @@ import type { TrainingLog, TrainingStage } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
 import { askOnPage, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
-import { store, stored } from '@/platform/storage'
+import { store, stored, storeSafely } from '@/platform/storage'
 import { createDefaultStageList, type EditedStage } from './trainingStage'
 
 export interface TemplateDraft {
@@ -54,22 +54,22 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
   let taken: DraftAt<Key> | undefined
   let hasKept = false
 
-  function keep() {
+  async function keep() {
     const draft = read()
     // it may have been saved while the question stood open, and nothing takes the place of what was kept earlier
     if (!draft || (isEmpty(draft) && stored(key!))) return true
     try {
-      store(key!, draft as never)
+      await storeSafely(key!, draft as never)
       return (hasKept = true)
-    } catch {
-      toast('手机存储空间不足，请清理后重试')
+    } catch (error) {
+      toast((error as Error).message)
       return false
     }
   }
 
   async function askToKeep() {
     const isKept = await askOnPage({ text: '将此次编辑保留？', no: '不保留', yes: '保留' })
-    if (isKept === undefined || (isKept && !keep())) return
+    if (isKept === undefined || (isKept && !(await keep()))) return
     taken = undefined
     page.back()
   }

@@ -47,19 +47,20 @@ export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer
   const once = useOnce()
 
   return async function send({ id, ...log }: SentLog, wasClosed: boolean) {
-    const answerNow = () => logOf(Number(log.num))
-    const logNow = async () => logIn(await answerNow())
+    const { mCourseId, num } = log
+    const logNow = async () => logIn(await logOf(Number(num)))
     const update = (id: Id): Promise<ApiResponse<unknown>> => updateTrainingLogNo({ ...log, id })
     const { info } = await once({
-      content: { ...log, id },
-      known: async () => (id ? undefined : (await logNow())?.id),
+      deed: ['log', ...(id ? [id] : [mCourseId, num])],
+      content: log,
+      mark: async () => ({ num: Number(num), before: id ? undefined : (await logNow())?.id }),
       send: () => (id ? update(id) : addTrainingLogNo(log)),
-      async find(known) {
-        const answer = await answerNow()
+      async find({ num, before }) {
+        const answer = await logOf(num)
         const now = logIn(answer)
         const isClosed = log.isEnd && !wasClosed && isWritten(now?.isEnd)
-        const isDone = id ? isClosed || isHeld(answer, log) : now?.id !== known
-        return isDone ? { info: now?.id } : undefined
+        const isDone = id ? isClosed || isHeld(answer, log) : !isSame(now?.id, before)
+        return now && isDone ? { info: now.id } : undefined
       },
       // one that was made for another lesson goes to the lesson chosen since
       change: ({ info }) => update((id ?? info)!),

@@ -30,11 +30,7 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
     const { consume, eatStatus, sleepStatus, targetMuscle } = log.form
     const trainingTemplateLog = { consume, eatStatus, sleepStatus, targetMuscle, stageList }
     const told = { trainingTemplateLog, movementList, stageList }
-    try {
-      store('TEMP_ADD_TEMPLATE_PAYLOAD', told)
-    } catch {
-      // the page's own query tells the same
-    }
+    store('TEMP_ADD_TEMPLATE_PAYLOAD', told)
     const [log_, movements, stages] = [trainingTemplateLog, movementList, stageList].map((one) => JSON.stringify(one))
     return page.open('/pages/home/trainingPlan/addTemplateList', {
       trainingTemplateLog: log_,

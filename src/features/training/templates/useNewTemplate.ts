@@ -8,12 +8,17 @@ export function useNewTemplate() {
   const once = useOnce()
   return (template: Template) =>
     once({
+      deed: ['newTemplate', template.trainingGroupId, template.name],
       content: template,
-      known: async () => new Set((await foldersNow()).flatMap(templatesIn).map(({ id }) => id)),
+      mark: async () => ({
+        name: template.name,
+        folderId: template.trainingGroupId,
+        before: (await foldersNow()).flatMap(templatesIn).map(({ id }) => id),
+      }),
       send: () => addTrainingTemplate(template),
-      async find(known) {
-        const folder = (await foldersNow()).find(({ id }) => isSame(id, template.trainingGroupId))
-        const made = folder && templatesIn(folder).find(({ id, name }) => name === template.name && !known.has(id))
+      async find({ name, folderId, before }) {
+        const folder = (await foldersNow()).find(({ id }) => isSame(id, folderId))
+        const made = folder && templatesIn(folder).find((one) => one.name === name && !before.includes(one.id))
         return made && { info: made.id }
       },
       change: async ({ info: id }) => ({ ...(await updateTrainingTemplate({ id, ...template })), info: id }),

@@ -149,35 +149,36 @@ export function useTransferForm() {
   const once = useOnce()
   /** The last day follows from the rest, and the back end may tell a better one at any time. */
   const typed = () => JSON.stringify(applicationOf({ ...filled(), endDay: '' }))
-  /** What may have arrived without an answer: the same form sends the very same again, so that it is filed once. */
-  let tried: { typed: string; application: TransferApplication } | undefined
+  /** As last sent: the same number goes with the very same application, so that it is filed once. */
+  let sent: TransferApplication | undefined
 
   /** Files the transfer, or finds what an unanswered try has filed, which may be something else than the form now holds. */
   async function send() {
-    const now = typed()
-    if (tried && tried.typed !== now) {
-      requestNo = newRequestNo()
-      tried = undefined
-    }
-    const own = (tried ??= { typed: now, application: application()! })
+    const body = application()!
     const { mobile, fullName } = form.source!
-    const filed = await once({
+    let isAsTyped = true
+    const { id } = await once({
       // nobody can pass on the same right twice
-      content: [own.application.goodsType, own.application.sourceGoodsId],
-      async send() {
-        const { code, info } = await submit(own.application)
-        if (isRefused({ code })) {
-          requestNo = newRequestNo()
-          tried = undefined
-        } else if (!info?.applyId) throw new NoAnswer()
-        return { code, id: info?.applyId, typed: now }
+      deed: ['transfer', body.goodsType, body.sourceGoodsId],
+      content: typed(),
+      mark() {
+        // the next application has another number
+        requestNo = newRequestNo()
+        return body.requestNo
       },
-      async find() {
-        const id = await findFiled(own.application.requestNo, mobile || fullName)
-        return id === undefined ? undefined : { id, typed: now }
+      async send(requestNo) {
+        if (sent?.requestNo !== requestNo) sent = { ...body, requestNo }
+        const { code, info } = await submit(sent)
+        if (!isRefused({ code }) && !info?.applyId) throw new NoAnswer()
+        return { code, id: info?.applyId }
       },
+      async find(requestNo, ask) {
+        const id = await findFiled(requestNo, mobile || fullName, ask)
+        return id === undefined ? undefined : { id }
+      },
+      change: async () => void (isAsTyped = false),
     })
-    return { id: filed.id!, isAsTyped: filed.typed === now }
+    return { id: id!, isAsTyped }
   }
 
   return {

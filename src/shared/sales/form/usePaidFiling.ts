@@ -87,7 +87,7 @@ export function usePaidFiling<Body extends ContractApplication>(
     async make() {
       if (!(await askWhetherSure())) return
       const { memberId, memberName, dealPrice: price } = form
-      const filledIn = { ...form, salesSignUrl: undefined, shares: shares.value }
+      const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
       const sold = { memberContractId, memberId, memberName, goodsName: goods.name, price, form: filledIn }
       const end = waiting ? loading(waiting) : undefined
       return fileOnce(sold, async (sentAt) => send(await applicationNow(sentAt))).finally(end)

@@ -40,7 +40,7 @@ export function useVoucherFiling(sale: VoucherOrder) {
 
   function fileAgain() {
     const { memberId, memberName, dealPrice: price } = form
-    const filledIn = { ...form, salesSignUrl: undefined, shares: shares.value }
+    const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
     const sold = {
       memberContractId,
       memberId,

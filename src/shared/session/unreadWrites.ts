@@ -1,0 +1,72 @@
+import { sha256 } from '@noble/hashes/sha2.js'
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
+import { ownPerson } from '@/api/session'
+import { store, stored } from '@/platform/storage'
+import { currentStoreId } from './current'
+
+/** What can be kept on the phone and read again as it was. */
+export type Plain = string | number | boolean | null | undefined | readonly Plain[] | { readonly [key: string]: Plain }
+
+/** A write that has left the phone, and whose outcome nobody has read yet. */
+export interface UnreadWrite {
+  id: string
+  /** What is done: 'booking'. */
+  kind: string
+  /** Stands for what is done and for whom or what it concerns. */
+  deed: string
+  /** Stands for that and for all else that was filled in. */
+  content: string
+  /** What the club's own record is known by. */
+  mark: Plain
+  /** When it was last heard of, in milliseconds since 1970. */
+  time: number
+  writer: string
+  storeId: string
+}
+
+declare module '@/platform/storage' {
+  interface StoredValues {
+    unreadWrites: UnreadWrite[]
+  }
+}
+
+/** For so long the same deed is taken for another try, and later for another deed. */
+const SAME_DEED = 180_000
+
+const all = () => {
+  const now = Date.now()
+  // one from the future tells that the clock was set back since
+  return (stored('unreadWrites') ?? []).filter(({ time }) => time <= now && now - time < SAME_DEED)
+}
+
+/** Sent by whoever is signed in, however he signed in, and for the store that he works in now. */
+export const isOfHere = ({ writer, storeId }: UnreadWrite) =>
+  writer === ownPerson() && storeId === String(currentStoreId())
+
+/** Those of the last minutes, however often the app has been loaded since. */
+export const unreadWrites = () => all().filter(isOfHere)
+
+export const newWrite = (write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' | 'mark'>): UnreadWrite => ({
+  ...write,
+  id: `${Date.now()}-${Math.random()}`,
+  time: 0,
+  writer: ownPerson(),
+  storeId: String(currentStoreId()),
+})
+
+function storeAll(writes: UnreadWrite[]) {
+  store('unreadWrites', writes.length ? writes : undefined)
+}
+export const forgetWrite = (write: UnreadWrite) => storeAll(all().filter(({ id }) => id !== write.id))
+
+/** Keeps a new one, or the moment in which it was last heard of. */
+export function keepWrite(write: UnreadWrite) {
+  write.time = Date.now()
+  storeAll([...all().filter(({ id }) => id !== write.id), write])
+}
+
+/** Equal for an id as number and as text. No member's data can be read from it. */
+export const digest = (value: unknown) =>
+  bytesToHex(
+    sha256(utf8ToBytes(JSON.stringify(value, (_, part: unknown) => (typeof part === 'number' ? String(part) : part)))),
+  )
