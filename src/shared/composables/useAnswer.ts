@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { type ApiResponse, quietly } from '@/api/request'
+import { type ApiResponse, type Ask, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 import { askFromPage, retryWithPage } from './retryPage'
@@ -10,8 +10,11 @@ export type AnswerStatus = 'loading' | 'there' | 'failed'
 export type Loaded<Info> = Promise<Info extends ApiResponse ? never : Info>
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
-/** One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. */
-export function useAnswer<Info>(load: () => Loaded<Info>, { starts = true } = {}) {
+/**
+ * One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. What `load`
+ * asks for after an `await` goes through `ask`, so that it fails as silently as the rest.
+ */
+export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
   const isBehind = ref(false)

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { isRefused, quietly, TOLD } from '@/api/request'
+import { type Ask, isRefused, quietly, TOLD } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
@@ -26,9 +26,12 @@ interface Options<Answer, Row> {
 
 export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
 
-/** The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. */
+/**
+ * The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called; what it
+ * asks for after an `await` goes through `ask`, so that it fails as silently as the rest.
+ */
 export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
-  load: (page: number, limit: number) => Promise<Answer>,
+  load: (page: number, limit: number, ask: Ask) => Promise<Answer>,
   {
     limit = 10,
     rows: find = rowsOf as (answer: Answer) => Row[],
@@ -76,7 +79,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
 
   const fromPage = askFromPage()
   async function bring(place: number) {
-    const answer = await fromPage(() => load(place, limit))
+    const answer = await fromPage((ask) => load(place, limit, ask))
     // what is no record comes from something else than the back end
     if (!answer || typeof answer !== 'object') throw new NoAnswer()
     if (isRefused(answer)) throw TOLD

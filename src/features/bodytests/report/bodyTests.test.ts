@@ -71,6 +71,15 @@ test('a report judges nothing before its test has come, and a lost one is asked 
   await see('33')
 })
 
+test('a refresh that nobody has asked for leaves the report as it stands, without a word', async () => {
+  await openReport({ bodyAge: 33 })
+  await see('33')
+  club.answer('/memberBodyTestDetail', { code: 500, msg: '系统繁忙' })
+  await (await import('@/shared/composables/retryPage')).refreshPages()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([sees('33'), sees('系统繁忙'), sees('暂无内容')]).toEqual([true, false, false])
+})
+
 test('a test that the back end does not know leaves the page empty', async () => {
   club.answer('/memberBodyTestDetail', { code: 500, msg: '体测记录不存在' })
   await openReport()

@@ -26,16 +26,17 @@ export function useContract(load: () => Promise<Contract>) {
     return loaded
   })
 
-  const template = useAnswer(async () => {
+  const template = useAnswer(async (ask) => {
     const { record, template } = await arrived
     const id = record.contractTemplateId || record.templateId
-    return template || !id ? template : loadTemplate(id)
+    return template || !id ? template : ask(() => loadTemplate(id))
   })
 
-  const member = useAnswer<Row | undefined>(async () => {
+  const member = useAnswer<Row | undefined>(async (ask) => {
     const { record, member } = await arrived
-    if (member || !record.memberId) return member
-    return withAddress({ ...(await infoOf(memberMoreInfo({ memberId: record.memberId }))) })
+    const { memberId } = record
+    if (member || !memberId) return member
+    return withAddress({ ...(await ask(() => infoOf(memberMoreInfo({ memberId })))) })
   })
 
   const others = (status: AnswerStatus) => [template, member].some((one) => one.status === status)
