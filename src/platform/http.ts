@@ -24,6 +24,9 @@ export class NoAnswer extends Error {
   }
 }
 
+/** Not sent: the same was before, and may still arrive. */
+export class StillUnderWay extends NoAnswer {}
+
 const USUAL_TIMEOUT = 60_000
 
 export function queryText(query: Record<string, unknown>) {

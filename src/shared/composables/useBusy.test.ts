@@ -1,9 +1,8 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { LoginExpired } from '@/api/request'
-import { NoAnswer } from '@/platform/http'
+import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
 import { useBusy } from './useBusy'
-import { StillUnderWay } from './useOnce'
 
 beforeEach(() => void (overlays.toast.value = undefined))
 

@@ -1,11 +1,10 @@
 import { hasInjectionContext, inject, readonly, ref } from 'vue'
 import { LoginExpired, toldWhile } from '@/api/request'
-import { NoAnswer } from '@/platform/http'
+import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { endOlderWords, loading, toast } from '@/platform/overlays'
 import { pageKey, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { keepTyping, refreshPages } from './retryPage'
-import { StillUnderWay } from './useOnce'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 

@@ -29,14 +29,13 @@ async function startApp(userId = 1) {
   vi.resetModules()
   store('token', `${userId}`)
   store('userId', userId)
-  const [{ useOnce, ...words }, http, { takeLogin }] = await Promise.all([
+  const [{ useOnce }, http, { takeLogin }] = await Promise.all([
     import('./useOnce'),
     import('@/platform/http'),
     import('@/api/session'),
   ])
   takeLogin()
-  ;({ NoAnswer } = http)
-  ;({ StillUnderWay } = words)
+  ;({ NoAnswer, StillUnderWay } = http)
   let form = effectScope()
   openForm = () => {
     form.stop()

@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { type ApiResponse, type Ask, done, isRefused, LoginExpired, quietly, toldWhile } from '@/api/request'
-import { NoAnswer } from '@/platform/http'
+import { StillUnderWay } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
@@ -39,9 +39,6 @@ interface Write<Answer, Made, Mark extends Plain> {
    */
   change?: (made: Made) => Promise<NoInfer<Answer> | void>
 }
-
-/** The same was sent before, and may still arrive. */
-export class StillUnderWay extends NoAnswer {}
 
 /** Requests that still run, by the write's id. */
 const underWay = new Map<string, Promise<unknown>>()
