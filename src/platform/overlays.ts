@@ -125,10 +125,10 @@ export const askFrom = (page: PageOnStack | undefined, question: Question) =>
     endOlderWords()
   })
 
-/** For what concerns the app wherever the person is: an update, his login, a permission. */
+/** For what concerns the app wherever the person is: an update, his login, a permission. A tap beside it does nothing. */
 export const askAboutApp = (question: Question) => askFrom(undefined, question)
 
-/** The back key, Esc and a tap beside it belong to the question in front; one without a choice stays until it is read. */
+/** The back key and Esc belong to the question in front. One without a choice stays until it is read. */
 export function dismissQuestion() {
   const question = questionInFront.value
   if (question?.no !== null) question?.answer()
