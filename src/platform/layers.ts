@@ -1,5 +1,5 @@
 import { createApp, h, shallowReactive, watch, type Component } from 'vue'
-import { overlays } from './overlays'
+import { questionInFront } from './overlays'
 import { refuseTaps } from './stack'
 
 /** How to close each full-screen view over the pages, the scanner and the preview, bottom to top. */
@@ -23,7 +23,7 @@ export const layOver = <T>(view: Component, props: Record<string, unknown>) =>
     const close = () => finish()
     const app = createApp({
       setup() {
-        const isAsking = () => overlays.questions.length > 0
+        const isAsking = () => questionInFront.value !== undefined
         watch(isAsking, (is) => ((place.inert = is), is || place.focus()), { immediate: true })
         return () => h(view, { ...props, onAnswer: finish })
       },

@@ -1,5 +1,5 @@
-import { reactive, shallowRef } from 'vue'
-import { refuseTaps, topPage, type PageOnStack } from './stack'
+import { computed, reactive, shallowRef, watch } from 'vue'
+import { refuseTaps, stack, topPage, type PageOnStack } from './stack'
 
 export interface Question {
   title?: string
@@ -23,10 +23,10 @@ interface Waiting {
   page?: number
 }
 interface OpenQuestion extends Question {
-  answer: (yes: boolean) => void
-  /** The back key, or a tap beside a question that may stay open. */
-  close: () => void
-  mayStayOpen?: true
+  /** The id of the page that asks; what the app itself asks has none. */
+  page?: number
+  /** With nothing when neither answer is taken. */
+  answer: (yes?: boolean) => void
 }
 
 /** What OverlayHost draws. Only this file changes it. */
@@ -90,39 +90,47 @@ export function loading(text = '', page = topPage()) {
   )
 }
 
-function put<Answer>(question: Question & { mayStayOpen?: true }, unanswered: Answer, page?: PageOnStack) {
-  return new Promise<boolean | Answer>((resolve) => {
-    const end = (answer: boolean | Answer) => {
-      const place = overlays.questions.indexOf(open)
-      if (place < 0) return
-      overlays.questions.splice(place, 1)
-      page?.hooks.unload.delete(open.close)
-      refuseTaps()
-      resolve(answer)
+/** The app's own lie over every page; those of a page wait while another one lies over it. */
+export const questionInFront = computed(
+  () =>
+    overlays.questions.find(({ page }) => page === undefined) ??
+    overlays.questions.find(({ page }) => page === topPage()?.id),
+)
+watch(questionInFront, refuseTaps, { flush: 'sync' })
+
+/** Nobody answers for a page that has gone. Where there was no choice, the words are still to be read. */
+function endLeftQuestions() {
+  for (const question of [...overlays.questions]) {
+    if (question.page === undefined || stack.value.some(({ id }) => id === question.page)) continue
+    if (question.no === null) question.page = undefined
+    else question.answer()
+  }
+}
+watch(stack, endLeftQuestions, { flush: 'sync' })
+
+/** For `ask` of `usePage` and `pageInFront`. */
+export const askFrom = (page: PageOnStack | undefined, question: Question) =>
+  new Promise<boolean | undefined>((resolve) => {
+    const open: OpenQuestion = {
+      ...question,
+      page: page?.id,
+      answer(yes) {
+        const place = overlays.questions.indexOf(open)
+        if (place >= 0) overlays.questions.splice(place, 1)
+        resolve(yes)
+      },
     }
-    const open: OpenQuestion = { ...question, answer: end, close: () => end(unanswered) }
     overlays.questions.push(open)
-    page?.hooks.unload.add(open.close)
+    endLeftQuestions()
     endOlderWords()
-    refuseTaps()
   })
-}
 
-export const ask = (question: Question) => put(question, false)
+/** For what concerns the app wherever the person is: an update, his login, a permission. A tap beside it does nothing. */
+export const askAboutApp = (question: Question) => askFrom(undefined, question)
 
-/**
- * About the page in front, also while it waits for an answer. Undefined when the back key, a tap beside it or the end of
- * that page has closed it: then neither answer is taken.
- */
-export const askOnPage = (question: Question) => put({ ...question, mayStayOpen: true }, undefined, topPage())
-
-/** The system's back key belongs to the open question; one without a second button stays. */
+/** The back key and Esc belong to the question in front. One without a choice stays until it is read. */
 export function dismissQuestion() {
-  const question = overlays.questions[0]
-  if (question && question.no !== null) question.close()
+  const question = questionInFront.value
+  if (question?.no !== null) question?.answer()
   return question !== undefined
-}
-
-export function dismissAllQuestions() {
-  for (const question of [...overlays.questions]) question.close()
 }

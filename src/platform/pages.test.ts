@@ -2,8 +2,8 @@ import { createApp, defineComponent, h, nextTick, ref, type Component } from 'vu
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { emit, listen } from './events'
 import OverlayHost from './OverlayHost.vue'
-import { ask, overlays, toast } from './overlays'
-import { back, open, openTarget, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
+import { askAboutApp, overlays, toast } from './overlays'
+import { back, open, openTarget, pageInFront, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
 import PageStack from './PageStack.vue'
 import { pick } from './pick'
 import { isQuiet, stack } from './stack'
@@ -58,6 +58,9 @@ async function settled() {
 const texts = () => [...document.querySelectorAll(':not([inert]) > .page')].map((page) => page.textContent)
 /** A finger comes down on what lies on top, unless the pages take no taps. */
 const tap = () => document.querySelector<HTMLElement>('.frame:not(.is-below, [inert]) button')!.click()
+
+const asked = () => document.querySelector('.overlay-veil:not(.fade-leave-active) p')?.textContent ?? ''
+const yes = () => document.querySelector<HTMLElement>('.dialog .yes')!.click()
 
 beforeAll(async () => {
   const host = document.createElement('div')
@@ -247,14 +250,10 @@ it('asks the top page before a system back, and an open question before that', a
   await settled()
   expect([routes(), location.hash]).toEqual([[HOME, DETAIL], `#${DETAIL}?id=1`])
   isKept = false
-  const answer = ask({ text: '删除？' })
+  const answer = pageInFront().ask({ text: '删除？' })
   pressBack()
-  expect([await answer, routes().length]).toEqual([false, 2])
-  const forced = ask({ text: '账号已在其它设备登录', no: null })
-  pressBack()
-  expect(overlays.questions.length).toBe(1)
+  expect([await answer, routes().length]).toEqual([undefined, 2])
   await relaunch(HOME)
-  expect(await forced).toBe(false)
   pressBack()
   expect(leaveApp).toHaveBeenCalledOnce()
 })
@@ -271,9 +270,9 @@ it('Esc closes what lies uppermost, and never a page', async () => {
   await open(DETAIL, { id: 1 })
   await settled()
   log = []
-  const answer = ask({ text: '删除？' })
+  const answer = pageInFront().ask({ text: '删除？' })
   pressEsc()
-  expect([await answer, log]).toEqual([false, []])
+  expect([await answer, log]).toEqual([undefined, []])
   pressEsc()
   pressEsc()
   await settled()
@@ -281,9 +280,11 @@ it('Esc closes what lies uppermost, and never a page', async () => {
 })
 
 it('a second tap answers no question that has just come under the finger', async () => {
-  const answers: boolean[] = []
-  const yes = () => document.querySelector<HTMLElement>('.dialog .yes')!.click()
-  for (const text of ['删除？', '真的删除？']) void ask({ text }).then((answer) => answers.push(answer))
+  const answers: unknown[] = []
+  for (const text of ['删除？', '真的删除？'])
+    void pageInFront()
+      .ask({ text })
+      .then((answer) => answers.push(answer))
   await settled()
   yes()
   await vi.waitFor(() => expect(isQuiet.value).toBe(false))
@@ -293,6 +294,43 @@ it('a second tap answers no question that has just come under the finger', async
   await settled()
   expect(answers).toEqual([true])
   pressBack()
+})
+
+it('a page’s question waits while another page lies over it, and takes nothing from that', async () => {
+  await open(DETAIL, { id: 1 })
+  const detailPage = pageInFront()
+  const early = detailPage.ask({ text: '取消预约？' })
+  await open(FORM)
+  await settled()
+  isQuiet.value = false
+  const late = detailPage.ask({ text: '也取消下一节？' })
+  await settled()
+  expect([asked(), isQuiet.value, document.querySelector('.pages')!.hasAttribute('inert')]).toEqual(['', false, false])
+  pressBack()
+  await settled()
+  expect([asked(), routes()]).toEqual(['取消预约？', [HOME, DETAIL]])
+  yes()
+  await vi.waitFor(() => expect(isQuiet.value).toBe(false))
+  yes()
+  detailPage.back()
+  expect([await early, await late, await detailPage.ask({ text: '太晚？' })]).toEqual([true, undefined, undefined])
+})
+
+it('what the app asks lies over every page, and so does what a page that has gone still had to say', async () => {
+  await open(DETAIL, { id: 1 })
+  const told = pageInFront().ask({ text: '上次提交已成功', no: null })
+  const forced = askAboutApp({ text: '账号已在其它设备登录', no: null })
+  await relaunch(FORM)
+  for (const [text, answer] of [
+    ['上次提交已成功', told],
+    ['账号已在其它设备登录', forced],
+  ] as const) {
+    await vi.waitFor(() => expect([asked(), isQuiet.value]).toEqual([text, false]))
+    pressBack()
+    yes()
+    expect(await answer).toBe(true)
+  }
+  expect(routes()).toEqual([FORM])
 })
 
 it.each([

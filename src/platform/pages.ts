@@ -3,7 +3,7 @@ import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
 import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
-import { dismissAllQuestions, dismissQuestion, endOlderWords, heedTap } from './overlays'
+import { askFrom, dismissQuestion, endOlderWords, heedTap, type Question } from './overlays'
 import { loadProgram } from './programs'
 import {
   change,
@@ -162,7 +162,6 @@ async function relaunchWith(route: Route, query: Query, isLink?: boolean): Promi
   relaunching?.abort()
   const mine = (relaunching = new AbortController())
   stopOpening()
-  dismissAllQuestions()
   closeAllLayers()
   try {
     const place = (page: PageOnStack) => {
@@ -295,8 +294,13 @@ export async function startPages(config: Setup) {
   if (!stack.value.length) await relaunch(setup.entry as never)
 }
 
-/** How a page itself moves, wherever it lies; once it has gone it no longer does. */
-const movesOf = (page: PageOnStack) => ({
+/** How a page itself asks and moves, wherever it lies; once it has gone it no longer does. */
+const actionsOf = (page: PageOnStack) => ({
+  /**
+   * Waits while another page lies over this one. Undefined when neither answer was taken: it was closed by the back key
+   * or a tap beside it, or went with its page.
+   */
+  ask: (question: Question) => askFrom(page, question),
   /** For whatever follows an answer: a page that was left opens nothing, and a covered one when it is in front again. */
   open: <R extends Route, N extends EventName = never>(route: R, ...[query, tell]: Opening<R, N>) =>
     telling(openFrom(page, route, written(query)), tell),
@@ -322,7 +326,7 @@ const movesOf = (page: PageOnStack) => ({
 })
 
 /** The page in front at this moment, for what a tap on any page can start. */
-export const pageInFront = () => movesOf(topPage()!)
+export const pageInFront = () => actionsOf(topPage()!)
 
 /** The page that a part stands in, to be called in its setup. */
 export function usePage<R extends Route = Route>() {
@@ -353,6 +357,6 @@ export function usePage<R extends Route = Route>() {
     keepSwipeBack: () => void (page.canSwipeBack = false),
     /** No page lies below or above. */
     isAlone: () => stack.value.length === 1,
-    ...movesOf(page),
+    ...actionsOf(page),
   }
 }

@@ -2,7 +2,7 @@ import { type Ref, shallowReactive } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
-import { ask, loading, toast } from '@/platform/overlays'
+import { loading, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -56,7 +56,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
 
   const change = (record: Redemption, { title, question, waiting, send, isDone, told, next }: Change) =>
     run(async () => {
-      if (!(await ask({ title, text: question }))) return
+      if (!(await page.ask({ title, text: question }))) return
       const endWaiting = loading(waiting)
       const { checkType } = platform.value
       const find = async () => {

@@ -2,7 +2,7 @@ import { expect, it, onTestFinished, vi } from 'vitest'
 import { createApp, h, ref } from 'vue'
 import { upLoadFile } from '@/api/uploads'
 import { overlays } from '@/platform/overlays'
-import { fire, makePage, pageKey } from '@/platform/stack'
+import { fire, makePage, pageKey, stack } from '@/platform/stack'
 import { givePictures } from '@tools/screen'
 import PhotoSet from './PhotoSet.vue'
 
@@ -14,6 +14,7 @@ function drawSet(props: object, addresses: string[] = []) {
   const pictures = ref(addresses)
   const set = ref<InstanceType<typeof PhotoSet>>()
   const { page } = makePage('/pages/index/index', {}, { title: '', load: vi.fn() }, {})
+  stack.value = [page]
   const screen = document.createElement('main')
   const app = createApp(() =>
     h(PhotoSet, {

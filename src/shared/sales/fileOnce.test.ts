@@ -1,8 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { createApp, effectScope } from 'vue'
 import { sysUserForContracts } from '@/api/contracts'
 import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
+import { makePage, pageKey, stack } from '@/platform/stack'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { useFileOnce } from './fileOnce'
 
@@ -37,12 +38,14 @@ const applications = (list: () => object[]) =>
     .mockImplementation(() => Promise.resolve({ code: 0, info: null, page: { records: list() } } as never))
 const unreachable = () => vi.mocked(sysUserForContracts).mockRejectedValueOnce(new NoAnswer())
 
+const { page } = makePage('/pages/openOrder/Membership/open', {}, { title: '', load: vi.fn() }, {})
+const app = createApp({}).provide(pageKey, page)
 let form = effectScope()
 let fileOnce: ReturnType<typeof useFileOnce>
 function openForm(...options: Parameters<typeof useFileOnce>) {
   form.stop()
   form = effectScope()
-  fileOnce = form.run(() => useFileOnce(...options))!
+  fileOnce = app.runWithContext(() => form.run(() => useFileOnce(...options)))!
 }
 
 beforeEach(() => {
@@ -50,6 +53,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   // what an earlier test has left unanswered is somebody else's
   sale.memberId++
+  stack.value = [page]
   openForm()
 })
 

@@ -2,7 +2,7 @@ import { type ListedContract, sysUserForContracts } from '@/api/contracts'
 import { type ApiResponse, done, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { ask } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { useOnce } from '@/shared/composables/useOnce'
 import { filedForm } from '@/shared/contracts/filedForm'
@@ -35,6 +35,7 @@ const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
  * not there before.
  */
 export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale' } = {}) {
+  const { ask } = usePage()
   const once = useOnce()
   /** As this form has last sent it. */
   let sent: Sale<Form> | undefined

@@ -1,5 +1,5 @@
 import { platformName } from '@/platform/device'
-import { ask } from '@/platform/overlays'
+import { askAboutApp } from '@/platform/overlays'
 import { openAppSettings, requestPermission } from '@/platform/permissions'
 import { store, stored } from '@/platform/storage'
 
@@ -17,7 +17,7 @@ export const SetAppPower = (name: string, state: number | boolean) =>
 export const resetAppPower = () => store('POWER_LIST', { LOCATION: 0, CAMERA: 0 })
 
 async function offerSettings(value: string, tips: string) {
-  if (!(await ask({ title: '权限申请', text: `${tips}, 是否前往设置？` }))) return
+  if (!(await askAboutApp({ title: '权限申请', text: `${tips}, 是否前往设置？` }))) return
   SetAppPower(value, 0)
   await openAppSettings()
 }
@@ -30,7 +30,7 @@ export async function CHECK_APP_PERMISSION({ value = 'CAMERA', tips = '需要申
     await offerSettings(value, tips)
     return false
   }
-  if (state !== 1 && !(await ask({ title: '权限申请', text: tips }))) return false
+  if (state !== 1 && !(await askAboutApp({ title: '权限申请', text: tips }))) return false
   const answer = await requestPermission('camera')
   SetAppPower(value, answer)
   if (answer === -1) await offerSettings(value, tips)

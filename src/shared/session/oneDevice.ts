@@ -1,7 +1,7 @@
 import { getPushDeviceId } from '@/api/account'
 import { isRefused } from '@/api/request'
 import { isCurrentSession } from '@/api/session'
-import { ask } from '@/platform/overlays'
+import { askAboutApp } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { pause } from '@/shared/lib/pause'
 import { getPushClientId } from './pushClientId'
@@ -27,7 +27,7 @@ export async function CheckClientId(clientId: string) {
   }
   if (!isElsewhere || !isCurrentSession(token) || told.has(token)) return
   told.add(token)
-  const hasRead = await ask({ title: '提示', text: '账号已在其它设备登录，请重新登录', no: null })
+  const hasRead = await askAboutApp({ title: '提示', text: '账号已在其它设备登录，请重新登录', no: null })
   if (hasRead && isCurrentSession(token)) {
     await pause(BEFORE_SIGN_OUT)
     await outLogin(token)

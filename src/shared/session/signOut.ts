@@ -1,7 +1,7 @@
 import { logout as askServer } from '@/api/login'
 import { done } from '@/api/request'
 import { endLogin, isCurrentSession } from '@/api/session'
-import { ask } from '@/platform/overlays'
+import { askAboutApp } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { useCentral } from './central'
 
@@ -13,7 +13,7 @@ function leave() {
 /** Asks first. A refusal or no answer leaves the person signed in. */
 export async function logout() {
   const text = '退出无法约课，收不到课程通知，真的要退出吗？'
-  if (!(await ask({ text, yes: '确定退出', isGrave: true }))) return
+  if (!(await askAboutApp({ text, yes: '确定退出', isGrave: true }))) return
   // the settlement notice leads here without a login: then there is nothing to end
   if (stored('token')) await done(askServer())
   await leave()

@@ -2,8 +2,7 @@ import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
 import type { BookedLesson, LogOfBooking } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
-import { ask } from '@/platform/overlays'
-import { open } from '@/platform/pages'
+import { open, pageInFront } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 import { isSame } from '../lib/isSame'
 import { logQuery } from './logQuery'
@@ -49,7 +48,7 @@ async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, su
     })
     return open('/pages/home/trainingPlan/logEdit', query)
   }
-  if (!(await ask({ text: '暂无可用日志，是否前往填写', yes: '是', no: '否' }))) return undefined
+  if (!(await pageInFront().ask({ text: '暂无可用日志，是否前往填写', yes: '是', no: '否' }))) return undefined
   const { faceUrl, headImage, memberName: nickName, mobile, courseName } = row
   const { sysUserName } = member
   const memberInfo = { faceUrl, headImage, nickName, mobile, courseName, sysUserName }

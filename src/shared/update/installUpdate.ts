@@ -1,7 +1,7 @@
 import { openLink } from '@/platform/device'
 import { download } from '@/platform/http'
 import { installPackage, mayInstallPackages, openInstallSettings } from '@/platform/installer'
-import { ask, loading, toast } from '@/platform/overlays'
+import { askAboutApp, loading, toast } from '@/platform/overlays'
 import { normalizePlatform, STAFF_IOS_FALLBACK_LINK, type AppUpdate } from './appVersionUpdate'
 
 interface Package {
@@ -55,7 +55,7 @@ async function runRuntimeInstall({ file, link }: Package) {
     forgetPackage()
     const { message, msg } = (error ?? {}) as { message?: string; msg?: string }
     const reason = message || msg
-    const isWanted = await ask({
+    const isWanted = await askAboutApp({
       title: '自动安装失败',
       text: `${reason ? `安装未拉起（${reason}），` : '未能自动拉起系统安装界面，'}是否改用系统浏览器下载安装？`,
       yes: '浏览器下载',
@@ -66,7 +66,7 @@ async function runRuntimeInstall({ file, link }: Package) {
 
 async function installDownloadedApk(ready: Package) {
   if (!(await mayInstallPackages())) {
-    const isGoing = await ask({
+    const isGoing = await askAboutApp({
       title: '需要开启安装权限',
       text: '安装包已下载完成，请在系统设置中开启“允许安装未知应用”权限，返回后点击“立即升级”即可直接安装（无需重新下载）。',
       yes: '去设置',

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { book, plan } from '@demo/classes/classes'
 import { dayText } from '@demo/shared/days'
-import { club, gone, leaveAndReturn, openApp, place, see, sees, tap, until } from '@tools/screen'
+import { club, gone, leaveAndReturn, openApp, place, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const INDEX = '/staff/appointmentInfoController'
 const startTime = () => `${dayText(1)} 05:00:00`
@@ -69,6 +69,22 @@ test('a booking of a group class is cancelled for its member after a question, a
     storeId: 101,
     id: lesson.bookings[0].id,
   })
+})
+
+test('a message opens another booking over the question, which waits for its own page to come back', async () => {
+  const question = '代替会员取消预约将会通知会员 是否继续'
+  const [asked, other] = [groupClass(1), groupClass(2)]
+  await openApp({ as: 'coach', at: `/pages/home/appoint/appointDetail?typeId=2&id=${asked.id}` })
+  await tap('取消预约')
+  await see(question)
+  const { deliverPush } = await import('@/platform/push')
+  deliverPush({ payload: { page: 'memberGroupAppointment', memberGroupId: other.id } })
+  await see(club.members[1].fullName)
+  await gone(question)
+  await pressBack()
+  await tap('是')
+  await see('取消成功')
+  expect([asked, other].map(({ bookings }) => bookings.map(({ signStatus }) => signStatus))).toEqual([[3], [0, 0]])
 })
 
 test('a private class leads to its logs, and cancelled it is left', async () => {

@@ -1,12 +1,13 @@
 import { deleteScene, getStoreSwitchScene } from '@/api/powerSwitches'
 import { infoOf } from '@/api/request'
 import type { Named } from '@/api/types'
-import { ask } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 
 /** Asks first; false for who thought better of it. */
 export function useRemoveScene() {
+  const { ask } = usePage()
   const once = useOnce()
   return async function removeScene({ id, name }: Named) {
     if (!(await ask({ text: `确定删除当前场景-${name ?? ''}？`, isGrave: true }))) return false

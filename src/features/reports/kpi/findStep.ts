@@ -1,7 +1,7 @@
 import { type AssessmentForm, evaPerformancePage, selfPerformancePage } from '@/api/kpi'
 import { done } from '@/api/request'
 import type { Id } from '@/api/types'
-import { ask } from '@/platform/overlays'
+import type { pageInFront } from '@/platform/pages'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 
@@ -25,6 +25,6 @@ export async function findStep({ status, ...form }: Parameters<typeof stateNow>[
 }
 
 /** For whoever has written something else since the try that turns out to have arrived. */
-export async function tellItStands() {
+export async function tellItStands({ ask }: ReturnType<typeof pageInFront>) {
   await ask({ text: '上一次提交已成功，提交后不可修改', no: null, yes: '知道了' })
 }

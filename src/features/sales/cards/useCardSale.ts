@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { createCardContract } from '@/api/applications'
-import { ask, toast } from '@/platform/overlays'
+import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { nameIn } from '@/shared/composables/useOptions'
 import { askSignature } from '@/shared/contracts/signatures'
 import { isSame } from '@/shared/lib/isSame'
@@ -14,6 +15,7 @@ import { buyerKey, type useCardOrder } from './useCardOrder'
  * typed anew bring it back.
  */
 export function useCardSale({ order, product, contractId, ...lists }: ReturnType<typeof useCardOrder>) {
+  const { ask } = usePage()
   const text = computed(() => JSON.stringify(orderData(order)))
   const signature = shallowRef({ url: '', text: '' })
   const signUrl = computed(() => (signature.value.text === text.value ? signature.value.url : ''))

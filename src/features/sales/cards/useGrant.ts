@@ -3,7 +3,7 @@ import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/appl
 import { done, infoOf, isRefused, quietly, TOLD } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { askOnPage, toast } from '@/platform/overlays'
+import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored, storedKeys, storeSafely } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
@@ -130,7 +130,7 @@ export function useGrant({ order, product, contractId }: ReturnType<typeof useCa
     if (same || !keys.length) return true
     const { memberName, num } = stored(keys[0])!.form
     const text = `给${memberName}的${num}张礼品卡还没有赠送完成。现在完成吗？本页填写的内容会保留。`
-    const isWanted = await askOnPage({ title: '提示', text, yes: '完成赠送', no: '以后再说' })
+    const isWanted = await page.ask({ title: '提示', text, yes: '完成赠送', no: '以后再说' })
     if (!isWanted) return isWanted === false
     await done(giveDraft(keys[0]))
     store(keys[0], undefined)

@@ -1,6 +1,6 @@
 import type { TrainingLog, TrainingStage } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
-import { askOnPage, toast } from '@/platform/overlays'
+import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored, storeSafely } from '@/platform/storage'
 import { createDefaultStageList, type EditedStage } from './trainingStage'
@@ -68,7 +68,7 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
   }
 
   async function askToKeep() {
-    const isKept = await askOnPage({ text: '将此次编辑保留？', no: '不保留', yes: '保留' })
+    const isKept = await page.ask({ text: '将此次编辑保留？', no: '不保留', yes: '保留' })
     if (isKept === undefined || (isKept && !(await keep()))) return
     taken = undefined
     page.back()

@@ -1,5 +1,5 @@
 import type { LoggedLesson } from '@/api/trainingLogs'
-import { askOnPage } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 import { store } from '@/platform/storage'
 import { draftOf } from './courseLogs'
 
@@ -12,7 +12,7 @@ export async function askForKept({ logId, mCourseId }: LoggedLesson) {
   const kept = logId ? {} : draftOf(mCourseId)
   if (!('getStorageData' in kept)) return kept
   const text = '存在未提交的训练日志 是否前往填写'
-  const goesOn = await askOnPage({ text, no: '放弃所填内容', yes: '去填写' })
+  const goesOn = await pageInFront().ask({ text, no: '放弃所填内容', yes: '去填写' })
   if (goesOn === false) store(`log-draft-${mCourseId}`, undefined)
   return goesOn === undefined ? undefined : goesOn ? kept : {}
 }

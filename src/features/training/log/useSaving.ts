@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import type { Id } from '@/api/types'
-import { askOnPage, toast } from '@/platform/overlays'
+import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import type { Check } from '@/shared/composables/firstProblem'
@@ -66,7 +66,7 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
   async function finish() {
     if (!asksForTemplate) return save()
     if (isHeldBack()) return
-    const asTemplate = await askOnPage({ text: '填写完成，是否保存为模板', no: '取消', yes: '确认' })
+    const asTemplate = await page.ask({ text: '填写完成，是否保存为模板', no: '取消', yes: '确认' })
     if (asTemplate !== undefined) await save({ asTemplate })
   }
 

@@ -1,6 +1,5 @@
 import { computed, shallowRef } from 'vue'
 import type { Id, Row } from '@/api/types'
-import { ask } from '@/platform/overlays'
 import type { Check } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { askSignature } from '@/shared/contracts/signatures'
@@ -20,7 +19,7 @@ interface Steps {
   isOver?: boolean
 }
 
-export const askWhetherSure = () => ask({ text: '生成后合同内容将不可更改？' })
+export const askWhetherSure = ({ page }: Sale) => page.ask({ text: '生成后合同内容将不可更改？' })
 
 export const previewContract = ({ open, query }: Sale['page'], signUrl = '') =>
   open('/pages/Contract/index', { pageType: 'preview', memberContractId: query.memberContractId ?? '', signUrl })

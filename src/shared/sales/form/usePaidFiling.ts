@@ -85,7 +85,7 @@ export function usePaidFiling<Body extends ContractApplication>(
       ...(isSupplement && { isSupplement }),
     }),
     async make() {
-      if (!(await askWhetherSure())) return
+      if (!(await askWhetherSure(sale))) return
       const { memberId, memberName, dealPrice: price } = form
       const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
       const sold = { memberContractId, memberId, memberName, goodsName: goods.name, price, form: filledIn }

@@ -65,7 +65,7 @@ export function useVoucherFiling(sale: VoucherOrder) {
     paper: () => recordOf(form, goods.value),
     async make() {
       if (await wasSold(platform, goods.value, memberContractId)) return
-      if (!(await askWhetherSure())) return
+      if (!(await askWhetherSure(sale))) return
       const made = await (memberContractId ? fileAgain() : fileNew())
       // the contract is there, whatever becomes of this
       await tie().catch(logMistake)
