@@ -9,7 +9,8 @@ import { useFileOnce } from './fileOnce'
 vi.mock('@/api/contracts', () => ({ sysUserForContracts: vi.fn() }))
 vi.mock('@/shared/codes/useMemberCode', () => ({ wasCodeShown: vi.fn(() => false) }))
 
-const sale = { memberId: 0, memberName: '李思远', goodsName: '年卡', price: '2980.5', form: { remark: '早班' } }
+const goods = { goodsType: 1, id: 12, name: '年卡' }
+const sale = { memberId: 0, memberName: '李思远', goods, price: '2980.5', form: { remark: '早班' } }
 
 /** The second that the last application named. */
 let sentAt: string

@@ -12,7 +12,7 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { toCents, yuanText } from '@/shared/lib/money'
 import { useFileOnce } from '../fileOnce'
 import { PAID_BY_RECORDS } from '../received'
-import { send, settle, type SettledPayment } from './application'
+import { filledIn, send, settle, type SettledPayment } from './application'
 import { askWhetherSure, useFiling } from './useFiling'
 import type { PaidSale } from './usePaidSale'
 
@@ -30,7 +30,7 @@ export function usePaidFiling<Body extends ContractApplication>(
   sale: PaidSale,
   { checks, paper, application, waiting }: Rules<Body>,
 ) {
-  const { form, goods, payment, mostCents, isSupplement, memberContractId, shares } = sale
+  const { form, goods, payment, mostCents, isSupplement } = sale
 
   let onlineWays: Named[] | undefined
   const loadOnlineWays = async () =>
@@ -92,11 +92,9 @@ export function usePaidFiling<Body extends ContractApplication>(
     }),
     async make() {
       if (!(await askWhetherSure())) return
-      const { memberId, memberName, dealPrice: price } = form
-      const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
-      const sold = { memberContractId, memberId, memberName, goodsName: goods.name, price, form: filledIn }
       const end = waiting ? loading(waiting) : undefined
-      return fileOnce(sold, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
+      const filled = filledIn(sale, goods, payment.historySubmitFields())
+      return fileOnce(filled, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
     },
   })
   return { ...filing, applicationNow }

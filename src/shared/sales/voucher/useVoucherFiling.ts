@@ -7,8 +7,9 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
 import { useFileOnce } from '../fileOnce'
-import { send, settle } from '../form/application'
+import { filledIn, send, settle } from '../form/application'
 import { askWhetherSure, useFiling } from '../form/useFiling'
+import type { SoldGoods } from '../form/useSale'
 import type { VoucherOrder } from './useVoucherForm'
 import { checksOf, checksToSign } from './voucher'
 import { applicationOf, recordOf } from './voucherText'
@@ -18,15 +19,16 @@ const LONGEST_TIE = 15_000
 
 /** The contract of a voucher, of which there is one only. */
 export function useVoucherFiling(sale: VoucherOrder) {
-  const { form, goods, platform, memberContractId, shares } = sale
+  const { form, goods, platform, memberContractId } = sale
   const { wasSold, sell } = useVoucherSale()
   const fileOnce = useFileOnce()
 
-  const application = (filedAt = getDateAll(new Date())) => {
+  function sold(): SoldGoods {
     const { goodsType, goodsId: id, goodsName } = goods.value
-    const settled = settle(sale, { goodsType, id, name: goodsName ?? '' }, filedAt)
-    return applicationOf(form, goods.value, platform, settled)
+    return { goodsType, id, name: goodsName ?? '' }
   }
+  const application = (filedAt = getDateAll(new Date())) =>
+    applicationOf(form, goods.value, platform, settle(sale, sold(), filedAt))
 
   async function fileNew() {
     const { memberName } = form
@@ -36,20 +38,6 @@ export function useVoucherFiling(sale: VoucherOrder) {
       return answer
     }
     return { id: await sell(platform, goods.value, fileVoucher, ({ contract }) => contract?.id), memberName }
-  }
-
-  function fileAgain() {
-    const { memberId, memberName, dealPrice: price } = form
-    const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
-    const sold = {
-      memberContractId,
-      memberId,
-      memberName,
-      goodsName: goods.value.goodsName ?? '',
-      price,
-      form: filledIn,
-    }
-    return fileOnce(sold, (sentAt) => send(application(sentAt)))
   }
 
   /** The voucher goes to the buyer, whoever it was tied to before. */
@@ -66,7 +54,9 @@ export function useVoucherFiling(sale: VoucherOrder) {
     async make() {
       if (await wasSold(platform, goods.value, memberContractId)) return
       if (!(await askWhetherSure())) return
-      const made = await (memberContractId ? fileAgain() : fileNew())
+      const made = await (memberContractId
+        ? fileOnce(filledIn(sale, sold()), (at) => send(application(at)))
+        : fileNew())
       // the contract is there, whatever becomes of this
       await tie().catch(logMistake)
       return made
