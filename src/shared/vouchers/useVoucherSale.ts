@@ -33,8 +33,8 @@ export function useVoucherSale() {
       const { info } = await once({
         deed: ['voucherSale', platform.checkType, voucher.id],
         send,
-        async find() {
-          const sale = await saleOf(platform, voucher)
+        async find(_, ask) {
+          const sale = await saleOf(platform, voucher, ask)
           const info = sale && found(sale)
           return info === undefined ? undefined : { info }
         },

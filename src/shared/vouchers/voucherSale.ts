@@ -1,5 +1,5 @@
 import { type ListedContract, sysUserForContracts } from '@/api/contracts'
-import { done } from '@/api/request'
+import { type Ask, done } from '@/api/request'
 import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { toast } from '@/platform/overlays'
@@ -35,16 +35,20 @@ const isGivenUp = ({ approvalStatus }: ListedContract) => isSame(approvalStatus,
 const MANY = 100
 
 /** Among those that the signed-in person has filed since the voucher was redeemed. */
-const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) =>
+const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption, ask?: Ask) =>
   findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
     (row) => !isGivenUp(row) && isSame(filedForm(row)[recordKey], id),
-    MANY,
+    { limit: MANY, ask },
   )
 
 /** Nothing while the voucher waits for its sale. */
-export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
-  const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
+export async function saleOf(
+  platform: VoucherPlatform,
+  record: Redemption,
+  ask?: Ask,
+): Promise<VoucherSale | undefined> {
+  const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record, ask)])
   const orderId = now && isSame(now.status, ORDERED) ? now.orderPayDetailList?.[0]?.id : undefined
   if (orderId !== undefined || contract) return { orderId, contract }
   return isSame(now?.status, ORDERED) || isSame(now?.status, IN_REVIEW) ? {} : undefined
