@@ -125,6 +125,17 @@ it.each([
   expect(await fileOnce(sale, file)).toMatchObject({ id: 32 })
 })
 
+it.each([
+  ['other goods of the same name', { goods: { ...goods, goodsType: 2 } }],
+  ['the same goods for another company', { apart: 7 }],
+])('%s are a sale of their own', async (_, other) => {
+  applications(() => [filed()])
+  unreachable()
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  openForm()
+  expect(await fileOnce({ ...sale, ...other }, file)).toMatchObject({ id: 32 })
+})
+
 it('what was changed after a try that had been carried out is not in it, and the person reads so', async () => {
   applications(() => [filed()])
   unreachable()

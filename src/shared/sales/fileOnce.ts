@@ -15,9 +15,9 @@ import type { SoldGoods } from './form/useSale'
 interface Sale<Form> {
   memberId: Id
   memberName: string
-  /** That the member buys for. */
-  enterpriseId?: Id | null
   goods: SoldGoods
+  /** What else tells it from another sale to him: the company that he buys for, or the voucher that has paid. */
+  apart?: unknown
   /** The deal amount. */
   price: Figure
   /** Of a rejected application that is filed again. */
@@ -47,13 +47,13 @@ export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale'
    * then missing where that try was not made here.
    */
   return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
-    const { memberContractId, memberId, enterpriseId, goods, price } = sale
+    const { memberContractId, memberId, goods, apart, price } = sale
     // one that is filed again is as old as before: its buyer has fewer
     const keyword = memberContractId ? sale.memberName : goods.name
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
     const { info: id } = await once({
-      deed: [kind, memberContractId, memberId, enterpriseId, goods.goodsType, goods.id],
+      deed: [kind, memberContractId, memberId, goods.goodsType, goods.id, apart],
       content: [toCents(price), sale.form],
       mark: async () => ({
         memberId,

@@ -1,5 +1,5 @@
 import { type ListedContract, sysUserForContracts } from '@/api/contracts'
-import { type Ask, done } from '@/api/request'
+import { done } from '@/api/request'
 import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
 import { toast } from '@/platform/overlays'
@@ -35,20 +35,16 @@ const isGivenUp = ({ approvalStatus }: ListedContract) => isSame(approvalStatus,
 const MANY = 100
 
 /** Among those that the signed-in person has filed since the voucher was redeemed. */
-const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption, ask?: Ask) =>
+const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) =>
   findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
     (row) => !isGivenUp(row) && isSame(filedForm(row)[recordKey], id),
-    { limit: MANY, ask },
+    { limit: MANY },
   )
 
 /** Nothing while the voucher waits for its sale. */
-export async function saleOf(
-  platform: VoucherPlatform,
-  record: Redemption,
-  ask?: Ask,
-): Promise<VoucherSale | undefined> {
-  const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record, ask)])
+export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
+  const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
   const orderId = now && isSame(now.status, ORDERED) ? now.orderPayDetailList?.[0]?.id : undefined
   if (orderId !== undefined || contract) return { orderId, contract }
   return isSame(now?.status, ORDERED) || isSame(now?.status, IN_REVIEW) ? {} : undefined
@@ -66,4 +62,17 @@ export function openSale(
   if (wantsToSell && isSame(memberIsSign, 0))
     return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })
   return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
+}
+
+/** True when it was sold before, by whatever form: then that sale is opened. `refiled` is the contract that is filed again. */
+export async function wasSold(
+  page: Parameters<typeof openSale>[0],
+  platform: VoucherPlatform,
+  voucher: Redemption,
+  refiled?: Id,
+) {
+  const sale = await saleOf(platform, voucher)
+  if (!sale || (refiled && isSame(sale.contract?.id, refiled))) return false
+  await openSale(page, sale, { wantsToSell: true })
+  return true
 }

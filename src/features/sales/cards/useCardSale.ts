@@ -46,8 +46,8 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     const sale = {
       memberId: memberId!,
       memberName,
-      enterpriseId,
       goods: { goodsType: order.category, id: goodsId, name: product.info!.name },
+      apart: enterpriseId,
       price: amountOf(order),
       form: filledIn,
     }

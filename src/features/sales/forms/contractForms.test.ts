@@ -407,7 +407,14 @@ test('what is paid is at most the price less the coupon, offline and by money re
   await type('成交金额', '3180')
   await see('已收齐')
   await sign()
-}, 30_000)
+
+  // what a discount takes off is for the back end to say
+  await sell('私教小团体', '少儿体能小班')
+  await fill('3360', '3360', '胡俊杰')
+  await choose('可用2张优惠券', '立即使用')
+  await see('私教课折扣券')
+  await sign()
+})
 
 test.each([
   ['Private', '一对三私教', { openWay: 2, startTime: '2026-05-10', endTime: '2026-05-09' }],
