@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
-import type { CheckType } from '@demo/vouchers/vouchers'
+import { type CheckType, redeem } from '@demo/vouchers/vouchers'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const codeFor = (checkType: CheckType, what: string) =>
@@ -161,6 +161,34 @@ test('a busy platform is no sign that a redemption went through', async () => {
   await tap('立刻核销')
   await see('网络异常，请重试')
   expect(sees('核销成功')).toBe(false)
+})
+
+test('whoever redeems a part of the same code elsewhere does not vouch for a redemption that never arrived', async () => {
+  await enter(1, '私教课，三张')
+  await until(() => quantity() === '3')
+  redeem(club, codeFor(1, '私教课，三张'), 1, { storeId: 101, sysUserId: 1002 })
+  club.fail('/mtConsumeCode')
+  await tap('立刻核销')
+  await see('请核对核销记录')
+  await tap('知道了')
+  await until(() => quantity() === '2')
+  expect(bodiesTo('/mtConsumeCode')).toHaveLength(1)
+})
+
+test('another code that was redeemed since does not vouch for one that never arrived', async () => {
+  await enter(1, '月卡')
+  const recover = club.fail('/mtConsumeCode')
+  await tap('立刻核销')
+  await see('网络异常，请重试')
+  recover()
+  await enter(1, '私教课，三张')
+  await tap('立刻核销')
+  await see('核销成功')
+  await enter(1, '月卡')
+  club.answer('/mtPreScanCode', { code: 500, msg: '系统繁忙' })
+  await tap('立刻核销')
+  await see('核销成功')
+  expect(codeFor(1, '月卡').left).toBe(0)
 })
 
 test.each(['输码核销', '扫码核销'])(

@@ -97,7 +97,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       question: '确认取消关联该订单？取消后将解除核销记录与会员/订单的关联，并同步删除对应订单，请谨慎操作。',
       waiting: '处理中...',
       send: () => platform.value.unbind(bothIds(record)),
-      isDone: ({ status }) => !isSame(status, ORDERED),
+      isDone: ({ status }) => isSame(status, REDEEMED),
       told: '取消关联成功！',
       next: reload,
     })

@@ -10,7 +10,8 @@ import { useFileOnce } from './fileOnce'
 vi.mock('@/api/contracts', () => ({ sysUserForContracts: vi.fn() }))
 vi.mock('@/shared/codes/useMemberCode', () => ({ wasCodeShown: vi.fn(() => false) }))
 
-const sale = { memberId: 0, memberName: '李思远', goodsName: '年卡', price: '2980.5', form: { remark: '早班' } }
+const goods = { goodsType: 1, id: 12, name: '年卡' }
+const sale = { memberId: 0, memberName: '李思远', goods, price: '2980.5', form: { remark: '早班' } }
 
 /** The second that the last application named. */
 let sentAt: string
@@ -126,6 +127,17 @@ it.each([
   openForm()
   await happen()
   expect(await fileOnce(sale, file)).toMatchObject({ id: 32 })
+})
+
+it.each([
+  ['other goods of the same name', { goods: { ...goods, goodsType: 2 } }],
+  ['the same goods for another company', { apart: 7 }],
+])('%s are a sale of their own', async (_, other) => {
+  applications(() => [filed()])
+  unreachable()
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  openForm()
+  expect(await fileOnce({ ...sale, ...other }, file)).toMatchObject({ id: 32 })
 })
 
 it('what was changed after a try that had been carried out is not in it, and the person reads so', async () => {

@@ -10,11 +10,14 @@ import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import type { SoldGoods } from './form/useSale'
 
 interface Sale<Form> {
   memberId: Id
   memberName: string
-  goodsName: string
+  goods: SoldGoods
+  /** What else tells it from another sale to him: the company that he buys for, or the voucher that has paid. */
+  apart?: unknown
   /** The deal amount. */
   price: Figure
   /** Of a rejected application that is filed again. */
@@ -45,13 +48,13 @@ export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale'
    * then missing where that try was not made here.
    */
   return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
-    const { memberContractId, memberId, goodsName, price } = sale
+    const { memberContractId, memberId, goods, apart, price } = sale
     // one that is filed again is as old as before: its buyer has fewer
-    const keyword = memberContractId ? sale.memberName : goodsName
+    const keyword = memberContractId ? sale.memberName : goods.name
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
     const { info: id } = await once({
-      deed: [kind, memberContractId, memberId, goodsName],
+      deed: [kind, memberContractId, memberId, goods.goodsType, goods.id, apart],
       content: [toCents(price), sale.form],
       mark: async () => ({
         memberId,
@@ -69,7 +72,7 @@ export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale'
         const rows = await newestFor(keyword)
         const found = rows.find((row) => {
           const form = filedForm(row)
-          const isIt = hasTime ? form.repairTime === sentAt : !before.includes(row.id) && row.goodsName === goodsName
+          const isIt = hasTime ? form.repairTime === sentAt : !before.includes(row.id) && row.goodsName === goods.name
           const isOpen = !isSame(row.approvalStatus, 0) && (sent || !isGoneOnWith(row))
           return isIt && isOpen && isSame(form.memberId, memberId)
         })

@@ -39,7 +39,7 @@ const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemp
   findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
     (row) => !isGivenUp(row) && isSame(filedForm(row)[recordKey], id),
-    MANY,
+    { limit: MANY },
   )
 
 /** Nothing while the voucher waits for its sale. */
@@ -62,4 +62,17 @@ export function openSale(
   if (wantsToSell && isSame(memberIsSign, 0))
     return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })
   return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
+}
+
+/** True when it was sold before, by whatever form: then that sale is opened. `refiled` is the contract that is filed again. */
+export async function wasSold(
+  page: Parameters<typeof openSale>[0],
+  platform: VoucherPlatform,
+  voucher: Redemption,
+  refiled?: Id,
+) {
+  const sale = await saleOf(platform, voucher)
+  if (!sale || (refiled && isSame(sale.contract?.id, refiled))) return false
+  await openSale(page, sale, { wantsToSell: true })
+  return true
 }

@@ -43,12 +43,13 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     if (!signUrl.value) return toast('请先完成销售签名')
     if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
     if (!signUrl.value) return toast('开单信息已变更，请重新销售签名')
-    const { memberId, memberName } = order.form
+    const { id: goodsId, memberId, memberName, enterpriseId } = order.form
     const filledIn = JSON.parse(JSON.stringify(order)) as CardOrder
     const sale = {
       memberId: memberId!,
       memberName,
-      goodsName: product.info!.name,
+      goods: { goodsType: order.category, id: goodsId, name: product.info!.name },
+      apart: enterpriseId,
       price: amountOf(order),
       form: filledIn,
     }

@@ -141,10 +141,11 @@ export function useGrant({ order, product, contractId }: ReturnType<typeof useCa
   const fileOnce = useFileOnce({ hasTime: false, kind: 'gift' })
   async function give() {
     if (contractId.value === null && !(await settleOther())) return
-    const { memberId, memberName } = order.form
-    const form = { ...order.form }
+    const { category, form } = order
+    const { id, memberId, memberName } = form
+    const goods = { goodsType: category, id, name: product.info!.name }
     try {
-      await fileOnce({ memberId: memberId!, memberName, goodsName: product.info!.name, price: 0, form }, async () => {
+      await fileOnce({ memberId: memberId!, memberName, goods, price: 0, form: { ...form } }, async () => {
         await prepare()
         return giveDraft(key)
       })

@@ -387,6 +387,35 @@ test('coupon and debt stand on every paper, in what is filed, and again once a r
   await see('20节')
 }, 60_000)
 
+test('what is paid is at most the price less the coupon, offline and by money received before', async () => {
+  await sell('会籍卡', '月卡')
+  await fill('398', '398', '周子墨')
+  await choose('可用1张优惠券', '立即使用')
+  await tap('销售签名')
+  await see('支付金额不能大于应付金额¥348.00')
+  await type('支付金额', '348')
+  await sign()
+
+  await sell('会籍卡', '年卡')
+  await fill('2980', '2980', '周子墨')
+  await choose('可用2张优惠券', '立即使用')
+  await tap('线上支付')
+  await choose('选择已收款订单', '李思远 年卡首付', '李思远 年卡尾款', '确定')
+  await see('超出 ¥200.00')
+  await tap('销售签名')
+  await see('支付金额不能大于应付金额¥2780.00')
+  await type('成交金额', '3180')
+  await see('已收齐')
+  await sign()
+
+  // what a discount takes off is for the back end to say
+  await sell('私教小团体', '少儿体能小班')
+  await fill('3360', '3360', '胡俊杰')
+  await choose('可用2张优惠券', '立即使用')
+  await see('私教课折扣券')
+  await sign()
+})
+
 test.each([
   ['Private', '一对三私教', { openWay: 2, startTime: '2026-05-10', endTime: '2026-05-09' }],
   ['TeamPrivate', '普拉提小班', { startDay: '2026-05-10', endDay: '2026-05-09' }],

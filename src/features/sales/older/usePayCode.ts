@@ -33,7 +33,7 @@ const newestPayments = async () =>
 
 /** The code by which a member pays for a contract that is filed together with it. */
 export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFiling<CardApplication>) {
-  const { page, form, shares, isSupplement } = sale
+  const { page, form, shares, memberContractId, isSupplement } = sale
   const once = useOnce()
 
   const code = shallowRef<{
@@ -108,7 +108,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
         const { payPrice } = form
         const application = await filing.applicationNow()
         const { mapQr } = await once({
-          deed: ['payCode', form.memberId, toCents(payPrice), payWay],
+          deed: ['payCode', memberContractId, form.memberId, sale.goods.id, toCents(payPrice), payWay],
           mark: async () => (await newestPayments()).map(({ id }) => id),
           send: () => (isSupplement ? askForRest(payWay) : askForAll(payWay, application)),
           find: (known) => find(known, payWay),

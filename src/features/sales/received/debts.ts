@@ -1,4 +1,4 @@
-import { done } from '@/api/request'
+import { type Ask, done } from '@/api/request'
 import { type PartPaidOrder, partPayedOrderList } from '@/api/supplements'
 import type { Id } from '@/api/types'
 import { findRow } from '@/shared/lib/findRow'
@@ -19,10 +19,11 @@ export const owed = ({ totalPrice, payPrice }: PartPaidOrder) => (toCents(totalP
 const EVER = { startTime: '2000-01-01', endTime: '2099-12-31 23:59:59' }
 
 /** What the club now says that an order lacks, in cents; nothing where it does not stand among those that lack money. */
-export async function owedNow(id: Id) {
+export async function owedNow(id: Id, ask?: Ask) {
   const order = await findRow(
     async (asked) => rowsOf(await done(partPayedOrderList({ keyword: '', ...asked, ...EVER }))),
     (row) => isSame(row.id, id),
+    { ask },
   )
   return order && toCents(owed(order))
 }

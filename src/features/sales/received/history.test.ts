@@ -134,6 +134,19 @@ test('a split that was carried out without an answer is not refused at the next 
   expect(club.sentTo('splitHistoryOrder')).toHaveLength(1)
 })
 
+test('a payment that a colleague has used does not count as split', async () => {
+  receive({ price: 58 })
+  await openHistory()
+  await tap('拆分订单')
+  await type('请输入金额', '0.58')
+  club.received[0].memberContractId = club.contracts[0].id
+  club.fail('splitHistoryOrder')
+  await tap('提交')
+  await tap('确定')
+  await see('网络异常，请重试')
+  expect(sees('拆分成功')).toBe(false)
+})
+
 test('a link tells no amount to split', async () => {
   receive({ price: 58 })
   await openApp({ as: 'sales', at: '/pages/openOrder/orderSplitting?id=1&price=900' })

@@ -46,6 +46,10 @@ test('the rest is paid offline, and nothing is owed any more', async () => {
     await see(words)
     await act()
   }
+  await type('支付金额', '700')
+  await tap('立即补款')
+  await see('支付金额不能大于待补金额¥699.70')
+  await type('支付金额', '699.705')
   await tap('立即补款', { times: 2 })
   await see('补款成功！')
   await tap('确定')
@@ -53,8 +57,8 @@ test('the rest is paid offline, and nothing is owed any more', async () => {
   const [{ body }, ...more] = club.sentTo('/staff/order/collectMoney')
   expect([body, more]).toMatchObject([{ payPrice: '699.70', payWayName: '银行转账', storeId: 101, remark: '' }, []])
   expect(body).toMatchObject({ dealTime: expect.stringMatching(`^${today} \\d\\d:\\d\\d:00$`) as string })
-  // the debt is looked up before it is paid
-  expect(club.sentTo(LIST)).toHaveLength(3)
+  // the debt is looked up before it is paid, at both tries
+  expect(club.sentTo(LIST)).toHaveLength(4)
 })
 
 test('money received before pays the rest without another word about amount and time', async () => {

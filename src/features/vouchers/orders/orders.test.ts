@@ -245,6 +245,31 @@ test.each([
   expect(voucherStatus(club, voucher)).toBe(status)
 })
 
+test.each([
+  ['order', '周卡，体验', '/mt/openOrderCard', '/mtConsumeRecordPage'],
+  ['contract', '月卡', '/staffAddCardContract', '/sysUserForContracts'],
+])(
+  'an %s that was made without an answer stays its buyer’s, whoever is chosen since',
+  async (kind, what, path, list) => {
+    const isTrial = kind === 'order'
+    const voucher = await openForm(1, what, LI)
+    if (isTrial) await fill()
+    else await fillContract().then(sign)
+    const recover = club.lose(path, list)
+    if (isTrial) await tap('确认关联')
+    else await file()
+    await see('网络异常，请重试')
+    recover()
+    await choose('购买会员', '胡俊杰')
+    if (isTrial) await tap('确认关联')
+    else await file()
+    await see('此后修改的内容未包含在内')
+    await tap('知道了')
+    await see(isTrial ? '查看核销列表' : '李思远')
+    expect([sentTo(path), sentTo('/mt/bindMember'), voucher.memberId]).toMatchObject([[{}], [], LI])
+  },
+)
+
 test('a voucher that was sold meanwhile leads to its contract from the form, and from the page with its code', async () => {
   const voucher = await openForm(1, '月卡', LI)
   await fillContract().then(sign)

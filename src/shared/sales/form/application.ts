@@ -69,6 +69,16 @@ export function settle(
   }
 }
 
+/** A sale as its application is told from others: by all that was filled in, but for the signature and the moment. */
+export const filledIn = ({ form, shares, memberContractId }: Sale, goods: SoldGoods, payment?: object) => ({
+  memberContractId,
+  memberId: form.memberId,
+  memberName: form.memberName,
+  goods,
+  price: form.dealPrice,
+  form: { ...form, ...payment, salesSignUrl: undefined, repairTime: undefined, shares: shares.value },
+})
+
 /** Answers the application's id, which only a new one is told. */
 export async function send(body: ContractApplication): Promise<ApiResponse<Id>> {
   const { memberContractId } = body

@@ -56,16 +56,15 @@ export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods
     setFields(form, { couponMemberId: coupon.id, couponName: coupon.name })
   }
 
+  /** What it takes off is worked out by the back end alone, and only guessed here. */
+  const isDiscount = computed(() => !!chosenCoupon.value && !isSame(chosenCoupon.value.type, AMOUNT_OFF))
   const couponCents = computed(() => {
-    const { value: coupon } = chosenCoupon
-    if (!coupon) return 0
+    const reduced = chosenCoupon.value?.reducePrice ?? 0
     const price = toCents(form.dealPrice)
     // of a discount the coupon tells the share that remains to be paid
-    const off = isSame(coupon.type, AMOUNT_OFF)
-      ? toCents(coupon.reducePrice)
-      : Math.round((price * (100 - Number(coupon.reducePrice))) / 100)
+    const off = isDiscount.value ? Math.round((price * (100 - Number(reduced))) / 100) : toCents(reduced)
     return Math.min(off, price)
   })
 
-  return { coupons, couponStatus, chosenCoupon, couponCents, loadCoupons, dropCoupon, chooseCoupon }
+  return { coupons, couponStatus, chosenCoupon, isDiscount, couponCents, loadCoupons, dropCoupon, chooseCoupon }
 }

@@ -9,10 +9,10 @@ import { getDateAll } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
-import { toCents } from '@/shared/lib/money'
+import { toCents, yuanText } from '@/shared/lib/money'
 import { useFileOnce } from '../fileOnce'
 import { PAID_BY_RECORDS } from '../received'
-import { send, settle, type SettledPayment } from './application'
+import { filledIn, send, settle, type SettledPayment } from './application'
 import { askWhetherSure, useFiling } from './useFiling'
 import type { PaidSale } from './usePaidSale'
 
@@ -30,7 +30,7 @@ export function usePaidFiling<Body extends ContractApplication>(
   sale: PaidSale,
   { checks, paper, application, waiting }: Rules<Body>,
 ) {
-  const { form, goods, payment, isSupplement, memberContractId, shares } = sale
+  const { form, goods, payment, mostCents, isSupplement } = sale
 
   let onlineWays: Named[] | undefined
   const loadOnlineWays = async () =>
@@ -48,6 +48,7 @@ export function usePaidFiling<Body extends ContractApplication>(
 
   const toSign = (): Check[] => {
     const wrongHistory = payment.checkHistoryPayment()
+    const most = mostCents.value
     return [
       [!form.memberId, '请选择会员', '购买会员'],
       [!isSupplement && form.sex !== 0 && form.sex !== 1, '请选择性别', '会员性别'],
@@ -62,6 +63,11 @@ export function usePaidFiling<Body extends ContractApplication>(
       [!form.managerId, '请选择审核人员', '合同审批人员'],
       [toCents(form.dealPrice) < toCents(form.payPrice), '支付金额不能大于成交金额', '成交金额'],
       [wrongHistory, wrongHistory, '支付方式'],
+      [
+        toCents(form.payPrice) > most,
+        `支付金额不能大于应付金额¥${yuanText(most)}`,
+        payment.useHistoryPayment ? '支付方式' : '支付金额',
+      ],
     ]
   }
 
@@ -86,11 +92,9 @@ export function usePaidFiling<Body extends ContractApplication>(
     }),
     async make() {
       if (!(await askWhetherSure(sale))) return
-      const { memberId, memberName, dealPrice: price } = form
-      const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
-      const sold = { memberContractId, memberId, memberName, goodsName: goods.name, price, form: filledIn }
       const end = waiting ? loading(waiting) : undefined
-      return fileOnce(sold, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
+      const filled = filledIn(sale, goods, payment.historySubmitFields())
+      return fileOnce(filled, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
     },
   })
   return { ...filing, applicationNow }

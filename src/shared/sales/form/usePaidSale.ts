@@ -28,6 +28,10 @@ export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData,
   const paidBefore = ref(0)
   /** What this payment can come to, in cents. */
   const dueCents = computed(() => toCents(form.dealPrice) - coupon.couponCents.value - paidBefore.value)
+  /** More than this is not taken, in cents: a discount that is only guessed holds nothing back. */
+  const mostCents = computed(() =>
+    Math.max(dueCents.value + (coupon.isDiscount.value ? coupon.couponCents.value : 0), 0),
+  )
   /** What the paper says besides deal amount and payment. */
   const moneyLeft = (): MoneyLeft => ({
     couponPrice: coupon.couponCents.value / 100,
@@ -69,6 +73,7 @@ export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData,
     payment,
     coupon,
     dueCents,
+    mostCents,
     moneyLeft,
     /** In yuan, with all that has been paid for it so far. */
     paidSoFar: computed(() => (paidBefore.value + toCents(form.payPrice)) / 100),

@@ -1,14 +1,14 @@
-import { isRefused } from '@/api/request'
-import { NoAnswer } from '@/platform/http'
+import type { VoucherForm } from '@/api/applications'
+import type { Id } from '@/api/types'
 import { CARD, SMALL_GROUP } from '@/shared/goods/kinds'
-import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
-import { useVoucherSale } from '@/shared/vouchers/useVoucherSale'
+import { wasSold } from '@/shared/vouchers/voucherSale'
 import { useFileOnce } from '../fileOnce'
-import { send, settle } from '../form/application'
+import { filledIn, send, settle } from '../form/application'
 import { askWhetherSure, useFiling } from '../form/useFiling'
+import type { SoldGoods } from '../form/useSale'
 import type { VoucherOrder } from './useVoucherForm'
 import { checksOf, checksToSign } from './voucher'
 import { applicationOf, recordOf } from './voucherText'
@@ -18,45 +18,21 @@ const LONGEST_TIE = 15_000
 
 /** The contract of a voucher, of which there is one only. */
 export function useVoucherFiling(sale: VoucherOrder) {
-  const { form, goods, platform, memberContractId, shares } = sale
-  const { wasSold, sell } = useVoucherSale()
-  const fileOnce = useFileOnce()
+  const { page, form, goods, platform, memberContractId } = sale
+  const fileOnce = useFileOnce<Pick<VoucherForm, 'memberId'>>()
+  let hasTried = false
 
-  const application = (filedAt = getDateAll(new Date())) => {
+  function sold(): SoldGoods {
     const { goodsType, goodsId: id, goodsName } = goods.value
-    const settled = settle(sale, { goodsType, id, name: goodsName ?? '' }, filedAt)
-    return applicationOf(form, goods.value, platform, settled)
+    return { goodsType, id, name: goodsName ?? '' }
   }
-
-  async function fileNew() {
-    const { memberName } = form
-    const fileVoucher = async () => {
-      const answer = await send(application())
-      if (!isRefused(answer) && !answer.info) throw new NoAnswer()
-      return answer
-    }
-    return { id: await sell(platform, goods.value, fileVoucher, ({ contract }) => contract?.id), memberName }
-  }
-
-  function fileAgain() {
-    const { memberId, memberName, dealPrice: price } = form
-    const filledIn = { ...form, salesSignUrl: undefined, repairTime: undefined, shares: shares.value }
-    const sold = {
-      memberContractId,
-      memberId,
-      memberName,
-      goodsName: goods.value.goodsName ?? '',
-      price,
-      form: filledIn,
-    }
-    return fileOnce(sold, (sentAt) => send(application(sentAt)))
-  }
+  const file = (sentAt: string) => send(applicationOf(form, goods.value, platform, settle(sale, sold(), sentAt)))
 
   /** The voucher goes to the buyer, whoever it was tied to before. */
-  async function tie() {
+  async function tie(memberId: Id) {
     const { id, goodsType, bindMemberId } = goods.value
-    if (goodsType === SMALL_GROUP || isSame(form.memberId, bindMemberId)) return
-    await Promise.race([platform.bindMember(id, form.memberId), pause(LONGEST_TIE)])
+    if (goodsType === SMALL_GROUP || isSame(memberId, bindMemberId)) return
+    await Promise.race([platform.bindMember(id, memberId), pause(LONGEST_TIE)])
   }
 
   return useFiling(sale, {
@@ -64,11 +40,14 @@ export function useVoucherFiling(sale: VoucherOrder) {
     toFile: () => checksOf(form, goods.value),
     paper: () => recordOf(form, goods.value),
     async make() {
-      if (await wasSold(platform, goods.value, memberContractId)) return
+      // what an own try without an answer has filed is found below
+      if (!hasTried && (await wasSold(page, platform, goods.value, memberContractId))) return
       if (!(await askWhetherSure(sale))) return
-      const made = await (memberContractId ? fileAgain() : fileNew())
+      hasTried = true
+      const voucher = { ...filledIn(sale, sold()), apart: [platform.checkType, goods.value.id] }
+      const made = await fileOnce(voucher, file)
       // the contract is there, whatever becomes of this
-      await tie().catch(logMistake)
+      await tie((made.form ?? form).memberId).catch(logMistake)
       return made
     },
     isOver: goods.value.goodsType !== CARD,
