@@ -47,6 +47,21 @@ test('a new file needs its kind of course, waits for the photos and is added onc
     expect(sent(ADD)[0]).not.toHaveProperty(none)
 })
 
+test('a file that is left while it is saved goes with the photos that arrive later', async () => {
+  const plan = Object.assign(ofCourse()[0], { pictures: [[], [], ['/demo/pictures/face-1.svg']] })
+  await openApp({ as: 'coach', at: at(`&planId=${plan.id}`) })
+  const uploaded = club.delay('/staff/StaffController/uploadHead')
+  givePictures(photo('after.png'))
+  await tap('添加图片')
+  await tap('保存')
+  await see('请稍等...')
+  await tap('返回')
+  await see('常用功能')
+  uploaded()
+  await see('编辑成功！')
+  expect(ofCourse()[0].pictures.map(({ length }) => length)).toEqual([0, 1, 1])
+})
+
 test('a choice that was typed over and left stands there again, as it is saved', async () => {
   club.trainingPlans = []
   await openApp({ as: 'coach', at: at() })

@@ -119,6 +119,40 @@ test('a half-written summary is dropped only by whoever says so, and is no draft
   await see('常用功能')
 })
 
+/** Its summary is filled in, and the photo for it on its way. */
+async function withPhotoComing() {
+  const { log, query } = lesson()
+  log.content = { completion: 90, classAtmosphere: 10, classStrength: 70, summary: '很好' }
+  await openApp({ as: 'coach', at: at(query) })
+  await see('70%')
+  const arrives = club.delay('/uploadHead')
+  givePictures(new File(['a class'], 'class.jpg', { type: 'image/jpeg' }))
+  await tap('添加图片')
+  await see('上传中...')
+  return { arrives, logNow: () => club.logs.find(({ id }) => id === log.id)! }
+}
+
+test('a summary whose page is taken away goes with the photo that arrives later', async () => {
+  const { arrives, logNow } = await withPhotoComing()
+  await tap('提交并生成分享图')
+  const { relaunch } = await import('@/platform/pages')
+  await relaunch('/pages/index/index')
+  arrives()
+  await see('保存成功！')
+  expect(logNow().content?.trainingImg).toContain('.jpg')
+})
+
+test('a photo on its way is not left unasked, and whoever gives it up has not closed the lesson', async () => {
+  const { arrives, logNow } = await withPhotoComing()
+  await choose('返回', '继续填写')
+  await tap('提交并生成分享图')
+  await choose('返回', '放弃')
+  await see('常用功能')
+  arrives()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([bodyOf(SENT), logNow().isEnd]).toEqual([[], 0])
+})
+
 test('a summary whose answer is lost is written, and its poster follows', async () => {
   const { log, query } = lesson()
   // the back end may write its codes as texts
