@@ -99,6 +99,23 @@ test('the form always belongs to the lesson shown', async () => {
   expect(sent('TrainingLogNo')[0]).not.toHaveProperty('id')
 })
 
+test('a field shows what the log holds, also when that is not offered', async () => {
+  const log = logAt(14)
+  log.content = { targetMuscle: '背部+肩部', sleepStatus: 2, eatStatus: 3 }
+  await openApp({ as: 'coach', at: at({ logId: log.id, num: 14 }) })
+  await tap('编辑')
+  for (const [field, text] of [
+    ['目标肌群', '背部+肩部'],
+    ['睡眠情况', '一般'],
+    ['饮食情况', '适中'],
+  ])
+    await holds(field, text)
+  await choose('睡眠情况', '很好')
+  await tap('保存')
+  await see('保存成功！')
+  expect(sent('TrainingLogNo')).toMatchObject([{ targetMuscle: '背部+肩部', sleepStatus: '4', eatStatus: '3' }])
+})
+
 test('an existing log can be changed only when it has come', async () => {
   const { id } = logAt(14)
   const works = club.fail('trainingLogByNum')

@@ -101,6 +101,13 @@ test('a written summary is read, and without it nothing can be sent', async () =
   await gone('生成分享图')
 })
 
+test('choices that are no longer offered are shown as they stand', async () => {
+  const { log, query } = lesson()
+  log.content = { completion: 75, classAtmosphere: 3, classStrength: 2 }
+  await openApp({ as: 'coach', at: at(query) })
+  for (const text of ['75%', '不错', '中高']) await see(text)
+})
+
 test('a half-written summary is dropped only by whoever says so, and is no draft of the log', async () => {
   const { query } = lesson()
   await openApp({ as: 'coach', at: at(query) })
