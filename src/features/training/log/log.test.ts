@@ -249,6 +249,25 @@ test('whoever does not wait for the answer can keep the log, until it is known t
   expect(logAt(30)).toBeTruthy()
 })
 
+test('a save that hangs holds back no other lesson', async () => {
+  await openApp({ as: 'coach', at: at({ numList: '1' }) })
+  await turn(30)
+  await answered()
+  club.delay('addTrainingLogNo')
+  await tap('完成')
+  await see('提交中...')
+  await choose('返回', '不保留')
+  await see('常用功能')
+  const { open } = await import('@/platform/pages')
+  await open('/pages/home/trainingPlan/logEdit', { mCourseId: String(COURSE), countLog: '36', numList: '1' })
+  await turn(31)
+  await answered()
+  expect(sees('提交中...')).toBe(false)
+  await choose('完成', '取消')
+  await see('保存成功！')
+  expect(logAt(31)).toBeTruthy()
+})
+
 test('what is added while a template is on its way stays', async () => {
   const release = club.delay('selectTrainingTemplate')
   await openApp({ as: 'coach', at: at({ numList: '1', ...TEMPLATE }) })

@@ -139,25 +139,35 @@ async function withPhotoComing() {
   return { arrives, logNow: () => club.logs.find(({ id }) => id === log.id)! }
 }
 
-test('a summary whose page is taken away goes with the photo that arrives later', async () => {
-  const { arrives, logNow } = await withPhotoComing()
-  await tap('提交并生成分享图')
-  const { relaunch } = await import('@/platform/pages')
-  await relaunch('/pages/index/index')
-  arrives()
-  await see('保存成功！')
-  expect(logNow().content?.trainingImg).toContain('.jpg')
-})
-
-test('a photo on its way is not left unasked, and whoever gives it up has not closed the lesson', async () => {
+test('a summary is not left unasked while its photo is on its way, and goes with it', async () => {
   const { arrives, logNow } = await withPhotoComing()
   await choose('返回', '继续填写')
   await tap('提交并生成分享图')
-  await choose('返回', '放弃')
+  await choose('返回', '离开')
   await see('常用功能')
   arrives()
-  await vi.advanceTimersByTimeAsync(5000)
-  expect([bodyOf(SENT), logNow().isEnd]).toEqual([[], 0])
+  await see('保存成功！')
+  expect(logNow()).toMatchObject({ isEnd: 1, content: { trainingImg: expect.stringContaining('.jpg') as string } })
+})
+
+test('a summary that hangs holds back no other one', async () => {
+  const [first, next] = club.logs.filter(({ appointmentId, isEnd, num }) => appointmentId && !isEnd && num > 1)
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  for (const log of [first, next]) {
+    log.content = { completion: 90, classAtmosphere: 10, classStrength: 70, summary: '很好' }
+    const { id: logId, num, memberCourseId: mCourseId, appointmentId } = log
+    await see('常用功能')
+    const query = { isSummary: 'true', appointmentId, mCourseId, isEnd: 0, logId, num }
+    await open('/pages/home/trainingPlan/logEditSummary', query as never)
+    await see('70%')
+    expect(sees('提交中...')).toBe(false)
+    if (log === first) club.delay(SENT)
+    await tap('提交并生成分享图')
+    if (log === first) await choose('返回', '离开')
+  }
+  await until(() => place().route === '/pages/home/trainingPlan/logShare')
+  expect(place().query).toMatchObject({ logId: String(next.id) })
 })
 
 test('a summary whose answer is lost is written, and its poster follows', async () => {
