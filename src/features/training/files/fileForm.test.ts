@@ -134,6 +134,21 @@ test('a changed file stays with its own course and keeps what the form does not 
   expect(sent(UPDATE)[0]).not.toHaveProperty('target')
 })
 
+test('what was changed back after a lost answer is saved as it was', async () => {
+  const [{ id }] = ofCourse().map((plan) => Object.assign(plan, { name: '拳击', target: '减脂' }))
+  await openApp({ as: 'coach', at: at(`&planId=${id}`) })
+  const answered = club.lose(UPDATE, '/staff/training/planDetail')
+  await choose('拳击', '瑜伽')
+  await tap('保存')
+  await see('网络异常，请重试')
+  answered()
+  expect(ofCourse()).toMatchObject([{ name: '瑜伽' }])
+  await choose('瑜伽', '拳击')
+  await tap('保存')
+  await see('编辑成功！')
+  expect(ofCourse()).toMatchObject([{ name: '拳击' }])
+})
+
 test('a file that did not come is not written over, and who may only read finds nothing to change', async () => {
   const [{ id, name }] = ofCourse()
   const answered = club.fail('/staff/training/planDetail')
