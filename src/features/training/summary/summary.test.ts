@@ -126,8 +126,7 @@ test('a half-written summary is dropped only by whoever says so, and is no draft
   await see('常用功能')
 })
 
-/** Its summary is filled in, and the photo for it on its way. */
-async function withPhotoComing() {
+test('a summary is not left unasked while its photo is on its way, and goes with it', async () => {
   const { log, query } = lesson()
   log.content = { completion: 90, classAtmosphere: 10, classStrength: 70, summary: '很好' }
   await openApp({ as: 'coach', at: at(query) })
@@ -136,18 +135,13 @@ async function withPhotoComing() {
   givePictures(new File(['a class'], 'class.jpg', { type: 'image/jpeg' }))
   await tap('添加图片')
   await see('上传中...')
-  return { arrives, logNow: () => club.logs.find(({ id }) => id === log.id)! }
-}
-
-test('a summary is not left unasked while its photo is on its way, and goes with it', async () => {
-  const { arrives, logNow } = await withPhotoComing()
   await choose('返回', '继续填写')
   await tap('提交并生成分享图')
   await choose('返回', '离开')
   await see('常用功能')
   arrives()
   await see('保存成功！')
-  expect(logNow()).toMatchObject({ isEnd: 1, content: { trainingImg: expect.stringContaining('.jpg') as string } })
+  expect(bodyOf(SENT)).toMatchObject([{ isEnd: 1, trainingImg: expect.stringContaining('.jpg') as string }])
 })
 
 test('a summary that hangs holds back no other one', async () => {
