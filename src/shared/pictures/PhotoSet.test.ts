@@ -29,8 +29,9 @@ function drawSet(props: object, addresses: string[] = []) {
   const settled = () => vi.advanceTimersByTimeAsync(0)
   const button = (name: string) => screen.querySelector<HTMLElement>(`[aria-label="${name}"]`)
   const choose = (...files: File[]) => (givePictures(...files), button('添加图片')!.click(), settled())
-  return { pictures, set, page, button, choose, settled }
+  return { app, pictures, set, page, button, choose, settled }
 }
+const stored = (url: string) => ({ code: 0, info: { success: true, url } })
 
 it('sends several at once, and a save waits until all have arrived, after another try for those that failed', async () => {
   const answers: ((url?: string) => void)[] = []
@@ -57,15 +58,30 @@ it('sends several at once, and a save waits until all have arrived, after anothe
   save()
   answers[3]('/3.jpg')
   await settled()
-  expect([pictures.value.length, pictures.value[3], saved.mock.lastCall]).toEqual([4, '/3.jpg', [undefined]])
+  const all = ['/old.jpg', '/1.jpg', '/2.jpg', '/3.jpg']
+  expect([pictures.value, saved.mock.lastCall]).toEqual([all, [all]])
   expect(vi.mocked(upLoadFile).mock.lastCall![0].name).toBe('3')
+})
+
+it('gives a save all pictures, those too that arrive after the page has been left', async () => {
+  const answers: (() => void)[] = []
+  vi.mocked(upLoadFile).mockImplementation(
+    ({ name }) => new Promise((resolve) => answers.push(() => resolve(stored(`/${name}.jpg`)))),
+  )
+  const { app, set, choose, settled } = drawSet({ max: 4 }, ['/old.jpg'])
+  await choose(photo('1'), photo('2'))
+  const all = set.value!.settled()
+  app.unmount()
+  for (const arrive of answers) {
+    arrive()
+    await settled()
+  }
+  expect(await all).toEqual(['/old.jpg', '/1.jpg', '/2.jpg'])
 })
 
 it('keeps a picture on the phone until it is to be sent, and lets go of it with the page', async () => {
   const free = vi.spyOn(URL, 'revokeObjectURL')
-  vi.mocked(upLoadFile)
-    .mockReset()
-    .mockResolvedValue({ code: 0, info: { success: true, url: '/sent.jpg' } })
+  vi.mocked(upLoadFile).mockReset().mockResolvedValue(stored('/sent.jpg'))
   const { pictures, set, page, button, choose, settled } = drawSet({ keeps: true })
   await choose(photo('big', 2_097_153))
   expect([pictures.value, overlays.toast.value?.text]).toEqual([[], '上传图片不得大于2M'])

@@ -61,12 +61,16 @@ export async function savePicture(
   }
 }
 
-/** Several of them side by side; it has gone well when all of them have. */
-export async function savePictures(addresses: string[]) {
+/** Several of them side by side; gives back those that could not be had. */
+export async function savePictures<Picture extends { url: string }>(pictures: Picture[]) {
   const endWaiting = loading('保存中...')
-  const keep = async (address: string, place: number) =>
-    saveToAlbum((await fileOf(address, `picture-${place + 1}`)) as File)
-  const ends = await Promise.allSettled(addresses.map(keep))
+  const keep = async ({ url }: Picture, place: number) =>
+    saveToAlbum((await fileOf(url, `picture-${place + 1}`)) as File)
+  const ends = await Promise.allSettled(pictures.map(keep))
   endWaiting()
-  toast(ends.every(({ status }) => status === 'fulfilled') ? '保存成功！' : '保存失败！')
+  const failed = pictures.filter((_, place) => ends[place].status === 'rejected')
+  const saved = pictures.length - failed.length
+  const partly = saved ? `已保存${saved}张，${failed.length}张失败` : '保存失败！'
+  toast(failed.length ? partly : '保存成功！')
+  return failed
 }

@@ -14,7 +14,7 @@ test('folders are found by their names', async () => {
   expect(club.sentTo('/materialFolderPage').at(-1)!.body).toMatchObject({ keyWord: '早安', page: 1 })
 })
 
-test('ten pictures are saved in one go, and a lost one is not reported as saved', async () => {
+test('pictures are saved in one go, and only those that failed are saved again', async () => {
   await openApp({ as: 'staff', at: '/pages/index/index' })
   await tap('素材库')
   await tap('减脂50%&塑形+ “夏季”海报')
@@ -24,12 +24,19 @@ test('ten pictures are saved in one go, and a lost one is not reported as saved'
   await tap('保存')
   await see('保存成功！')
   expect(saveToAlbum).toHaveBeenCalledTimes(6)
-  club.answer('/demo/material/203.bmp', 'gone', 404)
+  const isBack = club.answer('/demo/material/203.bmp', 'gone', 404)
+  await tap('保存')
+  await see('已保存5张，1张失败')
+  await see('全选')
   await tap('保存')
   await see('保存失败！')
-  await see('反选')
+  isBack()
+  saveToAlbum.mockClear()
+  await tap('保存')
+  await see('保存成功！')
+  expect(saveToAlbum.mock.calls).toMatchObject([[{ name: '203.bmp' }]])
   await tap('取消')
-  expect(sees('反选')).toBe(false)
+  expect(sees('全选')).toBe(false)
 })
 
 test('a picture is shown alone, and one without an address opens nothing', async () => {

@@ -59,6 +59,21 @@ test('whoever was signed in without an answer is told so', async () => {
   expect(signed()).toHaveLength(1)
 })
 
+test('a colleague of the same name is no sign that somebody has signed in', async () => {
+  const at = '/pages/home/TrainingData/sign?trainId=2&trainQrCode=train-2'
+  await openApp({ as: 'coach', at })
+  const works = [club.fail('/train/joinList'), club.fail('/train/scanCodeSign')]
+  await tap('立即签到')
+  await tap('允许')
+  await see('网络异常，请重试')
+  for (const work of works) work()
+  club.answer('/train/joinList', { code: 0, info: { list: [{ fullName: '林可心' }] } })
+  await openApp({ at })
+  await tap('立即签到')
+  await see('签到成功')
+  expect(signed()).toHaveLength(2)
+})
+
 test('without a position nothing is sent, and the next tap asks again', async () => {
   phone.currentPosition.mockResolvedValue(undefined)
   await openApp({ as: 'coach', at: '/pages/home/TrainingData/sign?trainQrCode=train-1' })

@@ -47,6 +47,21 @@ test('a new file needs its kind of course, waits for the photos and is added onc
     expect(sent(ADD)[0]).not.toHaveProperty(none)
 })
 
+test('a file that is left while it is saved goes with the photos that arrive later', async () => {
+  const plan = Object.assign(ofCourse()[0], { pictures: [[], [], ['/demo/pictures/face-1.svg']] })
+  await openApp({ as: 'coach', at: at(`&planId=${plan.id}`) })
+  const uploaded = club.delay('/staff/StaffController/uploadHead')
+  givePictures(photo('after.png'))
+  await tap('添加图片')
+  await tap('保存')
+  await see('请稍等...')
+  await tap('返回')
+  await see('常用功能')
+  uploaded()
+  await see('编辑成功！')
+  expect(ofCourse()[0].pictures.map(({ length }) => length)).toEqual([0, 1, 1])
+})
+
 test('a choice that was typed over and left stands there again, as it is saved', async () => {
   club.trainingPlans = []
   await openApp({ as: 'coach', at: at() })
@@ -117,6 +132,21 @@ test('a changed file stays with its own course and keeps what the form does not 
     },
   ])
   expect(sent(UPDATE)[0]).not.toHaveProperty('target')
+})
+
+test('what was changed back after a lost answer is saved as it was', async () => {
+  const [{ id }] = ofCourse().map((plan) => Object.assign(plan, { name: '拳击', target: '减脂' }))
+  await openApp({ as: 'coach', at: at(`&planId=${id}`) })
+  const answered = club.lose(UPDATE, '/staff/training/planDetail')
+  await choose('拳击', '瑜伽')
+  await tap('保存')
+  await see('网络异常，请重试')
+  answered()
+  expect(ofCourse()).toMatchObject([{ name: '瑜伽' }])
+  await choose('瑜伽', '拳击')
+  await tap('保存')
+  await see('编辑成功！')
+  expect(ofCourse()).toMatchObject([{ name: '拳击' }])
 })
 
 test('a file that did not come is not written over, and who may only read finds nothing to change', async () => {

@@ -99,6 +99,23 @@ test('the form always belongs to the lesson shown', async () => {
   expect(sent('TrainingLogNo')[0]).not.toHaveProperty('id')
 })
 
+test('a field shows what the log holds, also when that is not offered', async () => {
+  const log = logAt(14)
+  log.content = { targetMuscle: '背部+肩部', sleepStatus: 2, eatStatus: 3 }
+  await openApp({ as: 'coach', at: at({ logId: log.id, num: 14 }) })
+  await tap('编辑')
+  for (const [field, text] of [
+    ['目标肌群', '背部+肩部'],
+    ['睡眠情况', '一般'],
+    ['饮食情况', '适中'],
+  ])
+    await holds(field, text)
+  await choose('睡眠情况', '很好')
+  await tap('保存')
+  await see('保存成功！')
+  expect(sent('TrainingLogNo')).toMatchObject([{ targetMuscle: '背部+肩部', sleepStatus: '4', eatStatus: '3' }])
+})
+
 test('an existing log can be changed only when it has come', async () => {
   const { id } = logAt(14)
   const works = club.fail('trainingLogByNum')
@@ -230,6 +247,25 @@ test('whoever does not wait for the answer can keep the log, until it is known t
   release()
   await until(() => !stored(key))
   expect(logAt(30)).toBeTruthy()
+})
+
+test('a save that hangs holds back no other lesson', async () => {
+  await openApp({ as: 'coach', at: at({ numList: '1' }) })
+  await turn(30)
+  await answered()
+  club.delay('addTrainingLogNo')
+  await tap('完成')
+  await see('提交中...')
+  await choose('返回', '不保留')
+  await see('常用功能')
+  const { open } = await import('@/platform/pages')
+  await open('/pages/home/trainingPlan/logEdit', { mCourseId: String(COURSE), countLog: '36', numList: '1' })
+  await turn(31)
+  await answered()
+  expect(sees('提交中...')).toBe(false)
+  await choose('完成', '取消')
+  await see('保存成功！')
+  expect(logAt(31)).toBeTruthy()
 })
 
 test('what is added while a template is on its way stays', async () => {

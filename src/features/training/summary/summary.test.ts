@@ -101,6 +101,13 @@ test('a written summary is read, and without it nothing can be sent', async () =
   await gone('生成分享图')
 })
 
+test('choices that are no longer offered are shown as they stand', async () => {
+  const { log, query } = lesson()
+  log.content = { completion: 75, classAtmosphere: 3, classStrength: 2 }
+  await openApp({ as: 'coach', at: at(query) })
+  for (const text of ['75%', '不错', '中高']) await see(text)
+})
+
 test('a half-written summary is dropped only by whoever says so, and is no draft of the log', async () => {
   const { query } = lesson()
   await openApp({ as: 'coach', at: at(query) })
@@ -117,6 +124,44 @@ test('a half-written summary is dropped only by whoever says so, and is no draft
   await see(words)
   await tap('返回')
   await see('常用功能')
+})
+
+test('a summary is not left unasked while its photo is on its way, and goes with it', async () => {
+  const { log, query } = lesson()
+  log.content = { completion: 90, classAtmosphere: 10, classStrength: 70, summary: '很好' }
+  await openApp({ as: 'coach', at: at(query) })
+  await see('70%')
+  const arrives = club.delay('/uploadHead')
+  givePictures(new File(['a class'], 'class.jpg', { type: 'image/jpeg' }))
+  await tap('添加图片')
+  await see('上传中...')
+  await choose('返回', '继续填写')
+  await tap('提交并生成分享图')
+  await choose('返回', '离开')
+  await see('常用功能')
+  arrives()
+  await see('保存成功！')
+  expect(bodyOf(SENT)).toMatchObject([{ isEnd: 1, trainingImg: expect.stringContaining('.jpg') as string }])
+})
+
+test('a summary that hangs holds back no other one', async () => {
+  const [first, next] = club.logs.filter(({ appointmentId, isEnd, num }) => appointmentId && !isEnd && num > 1)
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  for (const log of [first, next]) {
+    log.content = { completion: 90, classAtmosphere: 10, classStrength: 70, summary: '很好' }
+    const { id: logId, num, memberCourseId: mCourseId, appointmentId } = log
+    await see('常用功能')
+    const query = { isSummary: 'true', appointmentId, mCourseId, isEnd: 0, logId, num }
+    await open('/pages/home/trainingPlan/logEditSummary', query as never)
+    await see('70%')
+    expect(sees('提交中...')).toBe(false)
+    if (log === first) club.delay(SENT)
+    await tap('提交并生成分享图')
+    if (log === first) await choose('返回', '离开')
+  }
+  await until(() => place().route === '/pages/home/trainingPlan/logShare')
+  expect(place().query).toMatchObject({ logId: String(next.id) })
 })
 
 test('a summary whose answer is lost is written, and its poster follows', async () => {
