@@ -164,6 +164,18 @@ test('tiles stand where they did from the first moment, and what nobody has coun
   expect(place().route).toBe('/pages/index/index')
 })
 
+test('whoever has just signed in elsewhere is in no store until his rights come', async () => {
+  await openApp({ as: 'manager' })
+  store('storeId', '')
+  store('storeName', '')
+  const releases = [club.delay('/auth/info'), club.delay('/auth/info')]
+  await openApp({ at: '/pages/index/index' })
+  await until(() => jobsSent().length)
+  await vi.advanceTimersByTimeAsync(1000)
+  for (const release of releases) release()
+  await see('Tessaro 滨江店')
+})
+
 test('a store switch that outlives its login leaves the next one alone', async () => {
   await openHome()
   const release = club.delay('/auth/change')

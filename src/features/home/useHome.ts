@@ -1,9 +1,10 @@
 import { inject, onUnmounted, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { baseInfo, changePosition, changeStore, getMaxDataPerm, type StaffProfile, userStoreList } from '@/api/account'
 import { done } from '@/api/request'
-import { isCurrentSession } from '@/api/session'
+import { isCurrentSession, takeLogin } from '@/api/session'
 import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
+import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -44,6 +45,7 @@ const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? val
 
 /** What the four tabs share: the signed-in person, the rights, and the two switches of job and store. */
 export function createHome(firstTab: number) {
+  const page = usePage()
   const pageIndex = ref(firstTab)
   const count = ref(0)
   const userId = stored('userId') ?? ''
@@ -164,6 +166,8 @@ export function createHome(firstTab: number) {
     perhapsIn = undefined
     useCentral().setStoreData({ storeId: id, storeName: name })
     store('userData', info)
+    // any other page still shows the store before
+    if (page.isAlone()) takeLogin()
   }
 
   /** Moves the login to another store; `moved` runs when the server has done it. */
@@ -232,12 +236,13 @@ export function useTab(tab: number, actions: TabActions) {
   return home
 }
 
-const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: stored('storeName') ?? '' })
+const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: String(stored('storeName') ?? '') })
 
 /** The store that a tab shows, and the switch to another. */
 export function useTabStore(resetData: () => void) {
   const home = useHome()
   const current = shallowRef(storedStore())
+  const central = useCentral()
   /** Whose records the tab holds. After a switch elsewhere `current` names the new store before they have come. */
   let loadedId = current.value.id
 
@@ -246,6 +251,11 @@ export function useTabStore(resetData: () => void) {
     loadedId = current.value.id
   }
   const isBehind = () => !isSame(storedStore().id, loadedId)
+  // a login that has just begun is in no store until its rights have come
+  watch(
+    () => central.storeId,
+    () => current.value.id === '' && resetData(),
+  )
   return {
     current,
     /** For `resetData`, which loads the tab's records. */

@@ -7,11 +7,12 @@ import { store } from '@/platform/storage'
 
 /** The little that outlives pages without being kept over a restart: the current store, and records handed from page to page. */
 export const useCentral = defineStore('central', () => {
+  const storeId = shallowRef<Id | null>(null)
+
   // For whoever relies on these names: nothing reads them now, the phone's storage has the same.
   const systemInfo = shallowRef<SystemInfo>()
   const hasBottomLine = shallowRef(false)
   const statusBarHeight = shallowRef(0)
-  const storeId = shallowRef<Id | null>(null)
   const storeName = shallowRef('')
   const storeList = shallowRef<Named[]>([])
 
@@ -22,8 +23,9 @@ export const useCentral = defineStore('central', () => {
   function setStoreData(current: { storeId?: Id; storeName?: string }) {
     storeId.value = current.storeId ?? null
     storeName.value = current.storeName ?? ''
-    store('storeId', current.storeId)
+    // the name first: other tabs tell it as soon as the id has changed
     store('storeName', current.storeName)
+    store('storeId', current.storeId)
   }
 
   function forgetStore() {
