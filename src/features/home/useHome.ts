@@ -1,11 +1,12 @@
 import { inject, onUnmounted, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { baseInfo, changePosition, changeStore, getMaxDataPerm, type StaffProfile, userStoreList } from '@/api/account'
-import { done } from '@/api/request'
+import { done, quietly } from '@/api/request'
 import { isCurrentSession, takeLogin } from '@/api/session'
 import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
+import { retryWithPage } from '@/shared/composables/retryPage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
@@ -153,7 +154,10 @@ export function createHome(firstTab: number) {
     if (refreshing !== mine) return
     refreshing = undefined
     isLost.value = !isKnown
+    // a start without a network left all tabs without theirs
+    if (isKnown) void quietly(retryRest)
   }
+  const retryRest = retryWithPage({ hasFailed: () => isLost.value, load: refreshPerson })
 
   /** Without a network at the start: the person asks once more. */
   function tryAgain() {
