@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
 import {
   club,
+  gone,
   leaveAndReturn,
   lookAway,
   openApp,
@@ -178,10 +179,18 @@ test('a page that was opened while its own tab was switching goes as well', asyn
   expect(sees('收款门店')).toBe(false)
 })
 
-test('a start in another store than the phone remembers says so', async () => {
+test('a page that is there before the back end has said in which store begins again in the right one', async () => {
   await openBilling()
   for (const login of club.logins.values()) login.storeId = 102
+  const tellStore = club.delay('/auth/info')
   await openApp()
+  await see('Tessaro 滨江店')
+  tellStore()
   await see('当前门店已切换为Tessaro 湖畔店')
-  await see('常用功能')
+  await gone('Tessaro 滨江店')
+  await type('收款金额', '398')
+  await type('填写会员名称', '林小雪')
+  await tap('生成收款码')
+  await until(() => club.sentTo('/common/getQuickPayQr').length)
+  await see('Tessaro 湖畔店')
 })

@@ -1,6 +1,8 @@
 import { isInSight, startAnew } from '@/platform/anew'
 import { onForeground } from '@/platform/device'
 import { holdBackWhile } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+import { change, makePage, stack } from '@/platform/stack'
 import { type HandedOn, store, stored } from '@/platform/storage'
 
 declare module '@/platform/storage' {
@@ -53,8 +55,10 @@ export function takeLogin() {
 export const startAtHome = (words?: string) =>
   startAnew(() => [{ page: 0, route: '/pages/index/index', query: { index: '1' } }], words)
 
+const nowIn = () => `当前门店已切换为${stored('storeName') ?? ''}`
+
 /** Nothing that was begun under one login or in one store may go on under another one. */
-export function isReplaced() {
+function isReplaced() {
   if (tokenNow() !== own.token) {
     void startAnew()
     return true
@@ -63,10 +67,22 @@ export function isReplaced() {
   // a login is in no store until its rights have come
   own.storeId ||= storeId
   if (!storeId || storeId === own.storeId) return false
-  if (isInSight()) void startAtHome(`当前门店已切换为${stored('storeName') ?? ''}`)
+  if (isInSight()) void startAtHome(nowIn())
   // what is held back until somebody looks is never answered, also after a switch back
   else own.storeId = 'another'
   return true
+}
+
+/** For what the server says at the start: pages that were made for another store, or for none, begin again. */
+export function takeStore() {
+  const before = own.storeId
+  takeLogin()
+  const { storeId } = own
+  if (!storeId || storeId === before || stack.value.every(({ row }) => row.needsNoLogin)) return
+  if (before) toast(nowIn())
+  change(
+    stack.value.map(({ route, query, row, component, isLink }) => makePage(route, query, row, component, isLink).page),
+  )
 }
 
 /** Another tab may sign somebody else in or out, or switch the store. */

@@ -246,7 +246,6 @@ const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: String(st
 export function useTabStore(resetData: () => void) {
   const home = useHome()
   const current = shallowRef(storedStore())
-  const central = useCentral()
   /** Whose records the tab holds. After a switch elsewhere `current` names the new store before they have come. */
   let loadedId = current.value.id
 
@@ -255,11 +254,6 @@ export function useTabStore(resetData: () => void) {
     loadedId = current.value.id
   }
   const isBehind = () => !isSame(storedStore().id, loadedId)
-  // a login that has just begun is in no store until its rights have come
-  watch(
-    () => central.storeId,
-    () => current.value.id === '' && resetData(),
-  )
   return {
     current,
     /** For `resetData`, which loads the tab's records. */

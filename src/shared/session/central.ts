@@ -7,12 +7,11 @@ import { store } from '@/platform/storage'
 
 /** The little that outlives pages without being kept over a restart: the current store, and records handed from page to page. */
 export const useCentral = defineStore('central', () => {
-  const storeId = shallowRef<Id | null>(null)
-
   // For whoever relies on these names: nothing reads them now, the phone's storage has the same.
   const systemInfo = shallowRef<SystemInfo>()
   const hasBottomLine = shallowRef(false)
   const statusBarHeight = shallowRef(0)
+  const storeId = shallowRef<Id | null>(null)
   const storeName = shallowRef('')
   const storeList = shallowRef<Named[]>([])
 
