@@ -1,6 +1,19 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
-import { club, openApp, place, see, sees, signInElsewhere, tap, type, until } from '@tools/screen'
+import {
+  club,
+  gone,
+  leaveAndReturn,
+  lookAway,
+  openApp,
+  place,
+  see,
+  sees,
+  signInElsewhere,
+  tap,
+  type,
+  until,
+} from '@tools/screen'
 
 async function signOut() {
   const { logout } = await import('@/shared/session/signOut')
@@ -47,6 +60,7 @@ test.each<[string, () => Promise<unknown>]>([
   await signIn('manager')
   answer()
   await see('付款单')
+  await see('Tessaro 滨江店')
   expect(club.sentTo('/second')).toEqual([])
 })
 
@@ -103,4 +117,80 @@ test('members’ data that pages have handed on goes with the login, and drafts 
   await signOut()
   await signIn('manager')
   expect(stored('log-draft-5')).toEqual({ num: 4 })
+})
+
+/** As another tab of the same person does it. */
+function switchElsewhere(storeId: number) {
+  for (const login of club.logins.values()) login.storeId = storeId
+  store('storeName', club.stores.find(({ id }) => id === storeId)!.name)
+  store('storeId', storeId)
+}
+const hearOfIt = () => void dispatchEvent(new StorageEvent('storage', { key: 'storeId' }))
+
+async function openBilling() {
+  await openApp({ as: 'manager', at: '/pages/openOrder/quickBilling/quickBilling' })
+  await see('Tessaro 滨江店')
+  await type('收款金额', '398')
+  await type('填写会员名称', '林小雪')
+}
+
+test.each<[string, () => unknown]>([
+  ['hears of it', hearOfIt],
+  ['comes to the front', leaveAndReturn],
+  ['would take money', () => tap('生成收款码')],
+])('a tab goes on in the store that another one has switched to, once it %s', async (_, notice) => {
+  await openBilling()
+  const answer = await beginWork()
+  switchElsewhere(102)
+  await notice()
+  answer()
+  await see('当前门店已切换为Tessaro 湖畔店')
+  await see('常用功能')
+  await see('当前门店已切换为Tessaro 湖畔店')
+  expect([sees('Tessaro 滨江店'), place().route]).toEqual([false, '/pages/index/index'])
+  expect([club.sentTo('/common/getQuickPayQr'), club.sentTo('/second')]).toEqual([[], []])
+})
+
+test('a tab in the background says it when somebody looks, also when the store is the old one again by then', async () => {
+  await openBilling()
+  const look = lookAway()
+  switchElsewhere(102)
+  hearOfIt()
+  switchElsewhere(101)
+  hearOfIt()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([sees('当前门店已切换为'), place().route]).toEqual([false, '/pages/openOrder/quickBilling/quickBilling'])
+  look()
+  await see('当前门店已切换为Tessaro 滨江店')
+  await see('常用功能')
+})
+
+test('a page that was opened while its own tab was switching goes as well', async () => {
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await see('常用功能')
+  const release = club.delay('/auth/change')
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 湖畔店')
+  await tap('快速开单')
+  await see('收款门店')
+  release()
+  await see('当前门店已切换为Tessaro 湖畔店')
+  await see('常用功能')
+  expect(sees('收款门店')).toBe(false)
+})
+
+test('a page that is there before the back end has said in which store begins again in the right one', async () => {
+  await openBilling()
+  for (const login of club.logins.values()) login.storeId = 102
+  const tellStore = club.delay('/auth/info')
+  await openApp()
+  await see('Tessaro 滨江店')
+  tellStore()
+  await see('当前门店已切换为Tessaro 湖畔店')
+  await gone('Tessaro 滨江店')
+  await type('收款金额', '398')
+  await type('填写会员名称', '林小雪')
+  await tap('生成收款码')
+  await until(() => club.sentTo('/common/getQuickPayQr').length)
+  await see('Tessaro 湖畔店')
 })

@@ -1,6 +1,8 @@
-import { startAnew } from '@/platform/anew'
+import { isInSight, startAnew } from '@/platform/anew'
 import { onForeground } from '@/platform/device'
 import { holdBackWhile } from '@/platform/http'
+import { toast } from '@/platform/overlays'
+import { change, makePage, stack } from '@/platform/stack'
 import { type HandedOn, store, stored } from '@/platform/storage'
 
 declare module '@/platform/storage' {
@@ -31,28 +33,59 @@ export function forgetHandedOn() {
 }
 
 const tokenNow = () => stored('token') ?? ''
+const storeNow = () => String(stored('storeId') ?? '')
 
-/** The login that the app works for from its loading on, or since somebody has signed in. */
-let own = { token: '', person: '' }
+/** The login and the store that the app works for from its loading on, or since it has changed them itself. */
+let own = { token: '', person: '', storeId: '' }
 /** Whose pages these are: an id, or nothing. */
 export const ownPerson = () => own.person
 
-/** From now on the app works for whoever is signed in. False when it has worked for another login before. */
+/**
+ * From now on the app works for whoever is signed in, in the store that he is in. False when it has worked for another
+ * login before.
+ */
 export function takeLogin() {
   const isFirst = own.token === ''
   const token = tokenNow()
-  own = { token, person: token && String(stored('userId') ?? '') }
+  own = { token, person: token && String(stored('userId') ?? ''), storeId: storeNow() }
   return isFirst
 }
 
-/** Nothing that was begun under one login may go on under another one. */
+/** The home screen, of an app that knows nothing of what it did before. */
+export const startAtHome = (words?: string) =>
+  startAnew(() => [{ page: 0, route: '/pages/index/index', query: { index: '1' } }], words)
+
+const nowIn = () => `当前门店已切换为${stored('storeName') ?? ''}`
+
+/** Nothing that was begun under one login or in one store may go on under another one. */
 function isReplaced() {
-  if (tokenNow() === own.token) return false
-  void startAnew()
+  if (tokenNow() !== own.token) {
+    void startAnew()
+    return true
+  }
+  const storeId = storeNow()
+  // a login is in no store until its rights have come
+  own.storeId ||= storeId
+  if (!storeId || storeId === own.storeId) return false
+  if (isInSight()) void startAtHome(nowIn())
+  // what is held back until somebody looks is never answered, also after a switch back
+  else own.storeId = 'another'
   return true
 }
 
-/** Another tab may sign somebody else in or out. */
+/** For what the server says at the start: pages that were made for another store, or for none, begin again. */
+export function takeStore() {
+  const before = own.storeId
+  takeLogin()
+  const { storeId } = own
+  if (!storeId || storeId === before || stack.value.every(({ row }) => row.needsNoLogin)) return
+  if (before) toast(nowIn())
+  change(
+    stack.value.map(({ route, query, row, component, isLink }) => makePage(route, query, row, component, isLink).page),
+  )
+}
+
+/** Another tab may sign somebody else in or out, or switch the store. */
 export function followLogin() {
   takeLogin()
   holdBackWhile(isReplaced)
@@ -67,7 +100,7 @@ export const isCurrentSession = (token: string) => token !== '' && tokenNow() ==
 export function endLogin(words?: string) {
   store('token', undefined)
   forgetHandedOn()
-  own = { token: '', person: '' }
+  own = { token: '', person: '', storeId: '' }
   return startAnew(() => [{ page: 0, route: '/pages/login/login', query: {}, person: '' }], words)
 }
 

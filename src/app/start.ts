@@ -1,5 +1,5 @@
 import { followLogin, ownPerson } from '@/api/session'
-import { goOnSaying } from '@/platform/anew'
+import { goOn } from '@/platform/anew'
 import { leaveApp, lockPortrait, onForeground } from '@/platform/device'
 import { startPages } from '@/platform/pages'
 import { stored } from '@/platform/storage'
@@ -8,8 +8,8 @@ import { checkDevice } from '@/shared/session/oneDevice'
 import { pages } from './registry'
 
 export function start() {
+  goOn()
   followLogin()
-  goOnSaying()
   void lockPortrait()
   if (stored('ConsentAgreement')) APP_Launch()
   void readPhone()

@@ -1,34 +1,37 @@
-import { loadAnew } from './history'
+import { loadAnew, takeLeft } from './history'
 import { holdBackWhile } from './http'
 import { toast } from './overlays'
+import { refused } from './storage'
 
-const KEY = 'wordsAfterLoad'
+interface Left {
+  words: string
+  refused: [key: string, text: string][]
+}
 const TO_READ = 1200
+
+/** What is said in a tab behind another one is read by nobody. */
+export const isInSight = () => document.visibilityState === 'visible'
+
+let isLeaving = false
 
 /**
  * Loads the app anew, so that nothing it was doing goes on; `change` gives the pages that the browser's history then has.
  * The words are read first, and still stand there for a moment afterwards. What awaits this never goes on.
  */
 export async function startAnew(change?: Parameters<typeof loadAnew>[0], words = '') {
+  if (isLeaving) return new Promise<never>(() => {})
+  isLeaving = true
   holdBackWhile(() => true)
   if (words) {
     toast(words, { mask: true, duration: 10_000 })
-    try {
-      sessionStorage.setItem(KEY, words)
-    } catch {
-      // a full storage: they have been read once
-    }
     await new Promise((resolve) => setTimeout(resolve, TO_READ))
   }
-  return loadAnew(change)
+  return loadAnew(change, { words, refused: [...refused] } satisfies Left)
 }
 
-/** Says once more what was said before the app loaded anew. */
-export function goOnSaying() {
-  try {
-    toast(sessionStorage.getItem(KEY) ?? '')
-    sessionStorage.removeItem(KEY)
-  } catch {
-    // a browser that keeps nothing
-  }
+/** Takes up what was said, and what no storage would keep, before the app loaded anew. */
+export function goOn() {
+  const left = takeLeft<Left>()
+  for (const [key, text] of left?.refused ?? []) refused.set(key, text)
+  toast(left?.words ?? '')
 }

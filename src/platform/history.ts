@@ -57,6 +57,13 @@ function address({ route, query }: Omit<Place, 'at'>) {
   return `#${route}${search && search.length <= LONGEST_ADDRESS ? `?${search}` : ''}`
 }
 
+/** What the app has left for itself when it loaded anew. */
+export function takeLeft<Left extends object>() {
+  const { left, ...place } = (history.state ?? {}) as { left?: Left }
+  if (left) history.replaceState(place, '')
+  return left
+}
+
 /** Where the app was opened or reloaded: an address, or the entry of a page that an earlier load had. */
 export function startHistory(
   pages: typeof pagesNow,
@@ -88,13 +95,17 @@ export const goBelow = () => history.back()
 
 /**
  * Loads the app anew with the given pages in the browser's history; what still moves until then stays out of it. What
- * awaits it never goes on.
+ * awaits it never goes on. `left` waits there for `takeLeft`, also where the browser stores nothing else.
  */
-export function loadAnew(change: (pages: Omit<Place, 'at'>[]) => Omit<Place, 'at'>[] = (pages) => pages) {
+export function loadAnew(
+  change: (pages: Omit<Place, 'at'>[]) => Omit<Place, 'at'>[] = (pages) => pages,
+  left: object = {},
+) {
   const pages = change(pagesNow())
   pagesNow = () => pages
   whenFollowed = () => {
     isFollowing = true
+    history.replaceState({ ...(history.state as Place), left }, '')
     location.reload()
   }
   void followPages()

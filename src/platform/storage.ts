@@ -30,13 +30,25 @@ const disk = browserDisk
 export const storageLoaded = () => disk.loaded()
 
 /** What a full or locked store has refused: the app goes on with it until it ends. */
-const refused = new Map<string, string>()
+export const refused = new Map<string, string>()
 
-function read(key: string) {
+/** Nothing lies in a locked store. */
+function look<Found>(into: () => Found, nothing: Found) {
   try {
-    return refused.get(key) ?? disk.read(key)
+    return into()
   } catch {
-    return null
+    return nothing
+  }
+}
+const read = (key: string) => refused.get(key) ?? look(() => disk.read(key), null)
+
+function write(key: string, text: string | undefined) {
+  refused.delete(key)
+  try {
+    if (text === undefined) disk.remove(key)
+    else disk.write(key, text)
+  } catch {
+    if (text !== undefined) refused.set(key, text)
   }
 }
 
@@ -53,21 +65,13 @@ export function stored<K extends StorageKey>(key: K): StoredValues[K] | undefine
 
 /** Those in use that begin so. */
 export function storedKeys<Start extends string>(start: Start) {
-  const keys = new Set([...refused.keys(), ...disk.keys()])
+  const keys = new Set([...refused.keys(), ...look(() => disk.keys(), [])])
   return [...keys].filter((key): key is StorageKey & `${Start}${string}` => key.startsWith(start))
 }
 
 /** Writes a value, or removes the key when there is none. */
-export function store<K extends StorageKey>(key: K, value: StoredValues[K] | null | undefined) {
-  const text = value === undefined || value === null ? undefined : JSON.stringify(value)
-  refused.delete(key)
-  try {
-    if (text === undefined) disk.remove(key)
-    else disk.write(key, text)
-  } catch {
-    if (text !== undefined) refused.set(key, text)
-  }
-}
+export const store = <K extends StorageKey>(key: K, value: StoredValues[K] | null | undefined) =>
+  write(key, value === undefined || value === null ? undefined : JSON.stringify(value))
 
 /**
  * Resolves when a value would survive the end of the app. Where the phone has no room for it nothing changes, and this
@@ -85,11 +89,10 @@ export async function storeSafely<K extends StorageKey>(key: K, value: StoredVal
 
 /** Puts aside what one person keeps under such keys, and gives the next one back what is his. */
 export function changeHands(isPersonal: (key: string) => boolean, from: string, to: string) {
-  const moves = disk.keys().flatMap((key) => {
-    if (isPersonal(key)) return [[key, `${from}/${key}`]]
-    return key.startsWith(`${to}/`) ? [[key, key.slice(to.length + 1)]] : []
+  const moves = storedKeys('').flatMap((key) => {
+    const next = isPersonal(key) ? `${from}/${key}` : key.startsWith(`${to}/`) && key.slice(to.length + 1)
+    return next ? [{ key, next, text: read(key)! }] : []
   })
-  const texts = moves.map(([key]) => disk.read(key)!)
-  for (const [key] of moves) disk.remove(key)
-  for (const [i, [, key]] of moves.entries()) disk.write(key, texts[i])
+  for (const { key } of moves) write(key, undefined)
+  for (const { next, text } of moves) write(next, text)
 }

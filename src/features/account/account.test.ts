@@ -60,6 +60,21 @@ test('a saved profile keeps what the page does not show', async () => {
   expect(body).toMatchObject({ id: 1001, sex: 0, headImage: club.staff[0].headImg, intro: club.staff[0].intro })
 })
 
+test('what was changed back after a lost answer is sent, though it is what the page came with', async () => {
+  await openApp({ as: 'manager', at: '/pages/mine/userInfo' })
+  await see('店长')
+  const { nickName } = club.staff[0]
+  await type('昵称', '敏')
+  const lose = club.lose('/updateSysUserInfo', '/querySysUserInfo')
+  await tap('保存')
+  await see('网络异常，请重试')
+  lose()
+  await type('昵称', nickName)
+  await tap('保存')
+  await see('提交成功！')
+  expect(club.staff[0].nickName).toBe(nickName)
+})
+
 test('a profile that did not come is asked for again, never overwritten', async () => {
   const recover = club.fail('/querySysUserInfo')
   await openApp({ as: 'allround', at: '/pages/mine/userInfo' })

@@ -164,6 +164,36 @@ test('tiles stand where they did from the first moment, and what nobody has coun
   expect(place().route).toBe('/pages/index/index')
 })
 
+test('whoever has just signed in elsewhere is in no store until his rights come', async () => {
+  await openApp({ as: 'manager' })
+  store('storeId', '')
+  store('storeName', '')
+  const releases = [club.delay('/auth/info'), club.delay('/auth/info')]
+  await openApp({ at: '/pages/index/index' })
+  await until(() => jobsSent().length)
+  await vi.advanceTimersByTimeAsync(1000)
+  for (const release of releases) release()
+  await see('Tessaro 滨江店')
+})
+
+test.each([
+  ['首页', 1, '交易开单'],
+  ['日程', 2, '有课'],
+  ['会员', 3, '名会员存在没有跟进人员'],
+  ['消息', 4, '有新会员分配给您'],
+])('what did not come to %s at a start without a network is asked for with the rest', async (tab, index, last) => {
+  const recover = club.fail('/saas-staff-api')
+  await openApp({ as: 'manager', at: `/pages/index/index?index=${index}` })
+  await see('加载失败，点击重试')
+  await vi.advanceTimersByTimeAsync(2000)
+  recover()
+  await tap(tab === '首页' ? '会员' : '首页')
+  await see('周敏')
+  await tap(tab)
+  await gone('加载失败，点击重试')
+  await see(last)
+})
+
 test('a store switch that outlives its login leaves the next one alone', async () => {
   await openHome()
   const release = club.delay('/auth/change')

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
+import { retryWithPage } from '@/shared/composables/retryPage'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 
@@ -19,18 +20,22 @@ export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResp
     (now) => (held.value = now),
   )
 
+  const hasFailed = () => own.value?.hasFailed ?? false
+  const load = () => ask(owner())
+  retryWithPage({ hasFailed, load })
+
   return {
     get info() {
       return own.value?.info
     },
     get status(): AnswerStatus {
       if (own.value?.info !== undefined) return 'there'
-      return own.value?.hasFailed ? 'failed' : 'loading'
+      return hasFailed() ? 'failed' : 'loading'
     },
     /** Nothing came at the last asking, whatever is still shown. */
     get hasFailed() {
-      return own.value?.hasFailed ?? false
+      return hasFailed()
     },
-    load: () => ask(owner()),
+    load,
   }
 }

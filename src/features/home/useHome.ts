@@ -1,10 +1,12 @@
 import { inject, onUnmounted, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
 import { baseInfo, changePosition, changeStore, getMaxDataPerm, type StaffProfile, userStoreList } from '@/api/account'
-import { done } from '@/api/request'
-import { isCurrentSession } from '@/api/session'
+import { done, quietly } from '@/api/request'
+import { isCurrentSession, takeLogin } from '@/api/session'
 import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
+import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
+import { retryWithPage } from '@/shared/composables/retryPage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
@@ -44,6 +46,7 @@ const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? val
 
 /** What the four tabs share: the signed-in person, the rights, and the two switches of job and store. */
 export function createHome(firstTab: number) {
+  const page = usePage()
   const pageIndex = ref(firstTab)
   const count = ref(0)
   const userId = stored('userId') ?? ''
@@ -151,7 +154,10 @@ export function createHome(firstTab: number) {
     if (refreshing !== mine) return
     refreshing = undefined
     isLost.value = !isKnown
+    // a start without a network left all tabs without theirs
+    if (isKnown) void quietly(retryRest)
   }
+  const retryRest = retryWithPage({ hasFailed: () => isLost.value, load: refreshPerson })
 
   /** Without a network at the start: the person asks once more. */
   function tryAgain() {
@@ -164,6 +170,8 @@ export function createHome(firstTab: number) {
     perhapsIn = undefined
     useCentral().setStoreData({ storeId: id, storeName: name })
     store('userData', info)
+    // any other page still shows the store before
+    if (page.isAlone()) takeLogin()
   }
 
   /** Moves the login to another store; `moved` runs when the server has done it. */
@@ -232,7 +240,7 @@ export function useTab(tab: number, actions: TabActions) {
   return home
 }
 
-const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: stored('storeName') ?? '' })
+const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: String(stored('storeName') ?? '') })
 
 /** The store that a tab shows, and the switch to another. */
 export function useTabStore(resetData: () => void) {

@@ -22,8 +22,9 @@ export const useCentral = defineStore('central', () => {
   function setStoreData(current: { storeId?: Id; storeName?: string }) {
     storeId.value = current.storeId ?? null
     storeName.value = current.storeName ?? ''
-    store('storeId', current.storeId)
+    // the name first: other tabs tell it as soon as the id has changed
     store('storeName', current.storeName)
+    store('storeId', current.storeId)
   }
 
   function forgetStore() {

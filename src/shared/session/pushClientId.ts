@@ -27,9 +27,8 @@ export async function getPushClientId(): Promise<string> {
     const timer = setTimeout(() => resolve(known()), PATIENCE)
     const finish = (id: string) => {
       clearTimeout(timer)
-      // first, since a full store must not keep the caller waiting
-      resolve(id.trim() || known())
       if (id.trim()) store('clientId', id.trim())
+      resolve(known())
     }
     Promise.resolve()
       .then(askPushClientId)

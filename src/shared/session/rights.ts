@@ -1,5 +1,5 @@
 import { getMaxDataPerm, type Rights } from '@/api/account'
-import { isCurrentSession } from '@/api/session'
+import { isCurrentSession, takeStore } from '@/api/session'
 import { store, stored } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
 import { useCentral } from './central'
@@ -34,7 +34,7 @@ export async function getPermission() {
   try {
     const rights = await getMaxDataPerm()
     // after a store switch they are those of the store before
-    if (stored('storeId') === storeId) takeRights(token, rights)
+    if (stored('storeId') === storeId && takeRights(token, rights)) takeStore()
   } catch {
     console.info('获取权限失败，下次进入时重试')
   }

@@ -58,14 +58,6 @@ export function resolveStoreId() {
   return Number.isInteger(id) && id > 0 ? id : null
 }
 
-function storeQuietly(write: () => void) {
-  try {
-    write()
-  } catch {
-    // a full phone must still hear of its update
-  }
-}
-
 /** The phone's answer, or the last one known when it takes too long. */
 export function resolveCurrentVersionCode() {
   const known = positive(stored('appVerNum'))
@@ -73,10 +65,8 @@ export function resolveCurrentVersionCode() {
     ({ versionCode, versionName }) => {
       const code = positive(versionCode)
       if (!code) return known
-      storeQuietly(() => {
-        store('appVerNum', code)
-        if (versionName) store('appVerNumStr', versionName)
-      })
+      store('appVerNum', code)
+      if (versionName) store('appVerNumStr', versionName)
       return code
     },
     () => known,
@@ -155,11 +145,9 @@ export async function checkStaffAppVersion({ manualCheck = false, dayTime }: Ask
     if (!shouldPromptUpdate(update, { manualCheck, now, dayTime })) {
       return { status: 'throttled', update: null, candidate: update }
     }
-    storeQuietly(() => {
-      store('appUpdateData', update)
-      store('showUploadViewDate', now)
-      store('showUploadViewVer', update.appVerNum)
-    })
+    store('appUpdateData', update)
+    store('showUploadViewDate', now)
+    store('showUploadViewVer', update.appVerNum)
     return { status: 'update', update }
   } catch (error) {
     return { status: 'error', update: null, error }

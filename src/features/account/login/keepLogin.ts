@@ -1,6 +1,5 @@
 import type { LoginUser } from '@/api/login'
 import { forgetHandedOn, takeLogin } from '@/api/session'
-import { startAnew } from '@/platform/anew'
 import { changeHands, store, stored } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
 
@@ -20,8 +19,9 @@ function clearAfter(last: string, next: string) {
 export function keepLogin(token: string, person: LoginUser, loginName: string) {
   const last = stored('userId')
   if (!isSame(last, person.id)) {
-    // rights of the last person on this phone must not serve the next one while his own are missing
-    for (const key of ['permissions', 'dataAuthority', 'jobList'] as const) store(key, undefined)
+    // nothing of the last person on this phone may serve the next one while his own is missing, or has no room there
+    const lastOnes = ['permissions', 'dataAuthority', 'jobList', 'user', 'brandId', 'userName', 'phone'] as const
+    for (const key of lastOnes) store(key, undefined)
     if (last !== undefined) clearAfter(String(last), String(person.id))
   }
   store('token', token)
@@ -35,6 +35,3 @@ export function keepLogin(token: string, person: LoginUser, loginName: string) {
   store('storeName', '')
   return takeLogin()
 }
-
-/** The home screen, of an app that knows nothing of the login before. */
-export const startAtHome = () => startAnew(() => [{ page: 0, route: '/pages/index/index', query: { index: '1' } }])

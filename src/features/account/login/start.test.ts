@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
-import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
+import { club, gone, openApp, see, sees, tap, type, until } from '@tools/screen'
 
 const goOn = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 
@@ -77,4 +77,36 @@ test('broken storage and a lost network: the app starts all the same', async () 
   await openApp()
   await see('快速开单')
   expect(stored('token')).toBeTruthy()
+})
+
+const refuse = () => {
+  throw new DOMException('refused')
+}
+test.each([
+  ['keeps nothing new', () => vi.spyOn(Storage.prototype, 'setItem').mockImplementation(refuse)],
+  ['is out of reach', () => vi.spyOn(globalThis, 'localStorage', 'get').mockImplementation(refuse)],
+])('a phone whose storage %s does for one start, whoever signs in', async (_, lock) => {
+  const storage = lock()
+  async function signIn(account: string) {
+    await type('请输入账号', account)
+    await type('请输入密码', 'tessaro')
+    await tap('我已阅读并同意')
+    await tap('登录')
+    await see('Tessaro 滨江店')
+  }
+  await openApp()
+  await tap('同意')
+  await signIn('manager')
+  await see('付款单')
+  // the app loads anew for the next one
+  const { open } = await import('@/platform/pages')
+  await open('/pages/login/login')
+  await signIn('staff')
+  await see('王静')
+  await tap('设置')
+  await tap('退出登录')
+  await tap('确定退出')
+  await see('账号登录')
+  await signIn('manager')
+  storage.mockRestore()
 })

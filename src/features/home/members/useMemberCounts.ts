@@ -1,16 +1,14 @@
-import { computed, shallowRef, type Ref } from 'vue'
+import { computed, type Ref } from 'vue'
 import {
-  type ActivityThresholds,
   type MemberStatistics,
   memberCountDetail,
   memberStatistics,
   type RoleCounts,
   staffMemberTypeInfo,
 } from '@/api/memberLists'
-import { type ApiResponse, done } from '@/api/request'
+import { type ApiResponse, infoOf } from '@/api/request'
 import type { Named } from '@/api/types'
-import { latest } from '@/shared/composables/latest'
-import { logMistake } from '@/shared/lib/logMistake'
+import { useAnswer } from '@/shared/composables/useAnswer'
 import { useFiguresOf } from '../useFiguresOf'
 import type { Home } from '../useHome'
 import { hasMenu } from './memberMenus'
@@ -25,18 +23,13 @@ export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Home) 
     () => owner.value,
     (): Promise<ApiResponse<MemberCounts>> => (isMenu.value ? memberCountDetail() : memberStatistics()),
   )
-  const thresholds = shallowRef<ActivityThresholds>({})
+  const thresholds = useAnswer(() => infoOf(staffMemberTypeInfo()), { starts: false })
   let running: string | undefined
-
-  const loadThresholds = latest(
-    () => done(staffMemberTypeInfo()),
-    ({ info }) => (thresholds.value = info ?? {}),
-  )
 
   async function load() {
     if (running === owner.value) return
     const mine = (running = owner.value)
-    if (isMenu.value) loadThresholds().catch(logMistake)
+    if (isMenu.value) void thresholds.reload()
     await figures.load()
     if (running === mine) running = undefined
   }
@@ -45,7 +38,7 @@ export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Home) 
   const status = computed(() => (isMenu.value && figures.hasFailed ? 'failed' : figures.status))
 
   return {
-    thresholds,
+    thresholds: computed(() => thresholds.info ?? {}),
     status,
     counts: computed(() => (status.value === 'there' && figures.info) || {}),
     hasFailed: computed(() => figures.hasFailed),
