@@ -22,7 +22,6 @@ beforeEach(() => {
 afterEach(() => {
   vi.useRealTimers()
   localStorage.clear()
-  sessionStorage.clear()
   document.body.replaceChildren()
   expect(vueWarnings).toEqual([])
 })

@@ -66,6 +66,9 @@ const wordsOf = (body: Record<string, unknown>) =>
 /** Calls what sends further requests of the same work: they are heard or not as its first ones are. */
 export type Ask = <T>(send: (ask: Ask) => T) => T
 
+/** Where a person waits for all of it. */
+export const aloud: Ask = (send) => send(aloud)
+
 let mayTell = () => true
 /**
  * A refusal of what `work` asks for is shown if `isHeard` says so when it comes. That holds until its first `await`; all

@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
-import { type ApiResponse, type Ask, done, isRefused, LoginExpired, quietly, toldWhile } from '@/api/request'
+import { aloud, type ApiResponse, type Ask, done, isRefused, LoginExpired, quietly } from '@/api/request'
 import { StillUnderWay } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
@@ -82,10 +82,7 @@ export function useOnce() {
     if (earlier) {
       await Promise.race([underWay.get(earlier.id), pause(LONGEST_LOOK)])
       const isRunning = underWay.has(earlier.id)
-      const made = await toldWhile(
-        () => true,
-        (ask) => find(earlier, ask),
-      )
+      const made = await find(earlier, aloud)
       if (made !== undefined) {
         const changed = earlier.content === content ? undefined : await write.change?.(made)
         const answer = changed ? await done(changed) : made

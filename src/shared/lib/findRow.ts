@@ -1,11 +1,11 @@
-import type { Ask } from '@/api/request'
+import { aloud, type Ask } from '@/api/request'
 import type { Paged } from '@/api/types'
 
 /** Looks through a whole list, page by page. */
 export async function findRow<Row>(
   load: (asked: Paged) => Promise<Row[]>,
   isIt: (row: Row) => boolean,
-  { limit = 20, ask = (send) => send(ask) }: { limit?: number; ask?: Ask } = {},
+  { limit = 20, ask = aloud }: { limit?: number; ask?: Ask } = {},
 ): Promise<Row | undefined> {
   for (let page = 1; ; page++) {
     const rows = await ask(() => load({ page, limit }))

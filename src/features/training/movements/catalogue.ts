@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
-import { infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
+import { aloud, type Ask, infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
 import type { Id, Named } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { useAnswer } from '@/shared/composables/useAnswer'
@@ -38,7 +38,7 @@ const listed = (groups?: EquipmentGroup[] | null) =>
     movementsList: movementsList ?? [],
   }))
 
-async function askForAll(): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
+async function askForAll(ask: Ask): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
   try {
     const info = await infoOf(movementsCatalog())
     if (Array.isArray(info?.positions)) {
@@ -50,14 +50,14 @@ async function askForAll(): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
     if (error instanceof LoginExpired) throw error
   }
   // then each part of the body is asked for when it is opened
-  const info = await infoOf(positionList())
+  const info = await ask(() => infoOf(positionList()))
   return { positions: [...(info ?? []), OWN], groups: new Map() }
 }
 
-async function catalogueNow() {
+async function catalogueNow(ask: Ask) {
   const token = tokenNow()
   if (kept?.token === token && Date.now() - kept.filledAt < FRESH_FOR) return kept
-  const all = await askForAll()
+  const all = await askForAll(ask)
   return (kept = { token, filledAt: Date.now(), ...all })
 }
 
@@ -76,8 +76,8 @@ export function useCatalogue() {
   const position = shallowRef<Named>()
 
   let catalogue: Promise<Catalogue> | undefined
-  async function open() {
-    const asked = (catalogue ??= catalogueNow())
+  async function open(ask: Ask) {
+    const asked = (catalogue ??= catalogueNow(ask))
     try {
       return await asked
     } catch (error) {
@@ -91,14 +91,14 @@ export function useCatalogue() {
     for (const id of [OWN.id, position.value?.id]) if (id !== undefined) opened?.groups.delete(id)
   }
 
-  const answer = useAnswer(async () => {
+  const answer = useAnswer(async (ask) => {
     // after a write without an answer: what is kept may be behind
     const isBehind = isAskedQuietly()
-    const opened = await open()
+    const opened = await open(ask)
     if (isBehind) dropOwn(opened)
     positions.value = opened.positions
     const at = (position.value ??= opened.positions[0])
-    return { at, groups: await groupsAt(opened, at.id) }
+    return { at, groups: await ask(() => groupsAt(opened, at.id)) }
   })
   /** None while those of another part still stand. */
   const groups = computed(() => (answer.info?.at === position.value ? answer.info?.groups : undefined))
@@ -116,7 +116,7 @@ export function useCatalogue() {
     },
     /** After the coach has changed movements of his own. */
     async askAgain() {
-      dropOwn(await open().catch(() => undefined))
+      dropOwn(await open(aloud).catch(() => undefined))
       await answer.reloadOrClear()
     },
   }
