@@ -24,7 +24,7 @@ export class NothingCame extends Error {
   override name = 'NothingCame'
 }
 
-/** What work ends with when the person has read why: no error, which tells it from all else that can go wrong. */
+/** Thrown when the person has already read why. It is no error, which tells it from all else that can go wrong. */
 export const TOLD = undefined
 
 const TEN_MINUTES = 600_000
@@ -41,7 +41,7 @@ const withVersion = (data: Record<string, unknown>) => ({
 
 const hasRefused = (code: unknown) => code !== undefined && code !== null && code !== 0 && code !== ''
 
-interface Coded {
+export interface Coded {
   code?: number | string | null
 }
 /** The back end has said no, in words that the person has read. */
@@ -63,10 +63,10 @@ export const infoOf = async <Info>(sent: Promise<ApiResponse<Info>> | ApiRespons
 const wordsOf = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
-/** Calls what sends further requests of the same work: they are heard or not as its first ones are. */
+/** Work that goes on after an `await` sends its requests through this: their refusals are shown or not as the first one's. */
 export type Ask = <T>(send: (ask: Ask) => T) => T
 
-/** Where a person waits for all of it. */
+/** For work that a person waits for: nothing is kept from him. */
 export const aloud: Ask = (send) => send(aloud)
 
 let mayTell = () => true

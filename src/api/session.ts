@@ -58,7 +58,7 @@ export const startAtHome = (words?: string) =>
 const nowIn = () => `当前门店已切换为${stored('storeName') ?? ''}`
 
 /** Nothing that was begun under one login or in one store may go on under another one. */
-function isReplaced() {
+function restartIfReplaced() {
   if (tokenNow() !== own.token) {
     void startAnew()
     return true
@@ -68,7 +68,7 @@ function isReplaced() {
   own.storeId ||= storeId
   if (!storeId || storeId === own.storeId) return false
   if (isInSight()) void startAtHome(nowIn())
-  // what is held back until somebody looks is never answered, also after a switch back
+  // a tab that nobody looks at waits, and has lost its answers by then, also after a switch back: this is no store's id
   else own.storeId = 'another'
   return true
 }
@@ -88,9 +88,9 @@ export function takeStore() {
 /** Another tab may sign somebody else in or out, or switch the store. */
 export function followLogin() {
   takeLogin()
-  holdBackWhile(isReplaced)
-  addEventListener('storage', isReplaced)
-  onForeground(isReplaced)
+  holdBackWhile(restartIfReplaced)
+  addEventListener('storage', restartIfReplaced)
+  onForeground(restartIfReplaced)
 }
 
 /** Storage is asked each time: another tab may have signed out. */

@@ -1,11 +1,11 @@
 import { loadAnew, takeLeft } from './history'
 import { holdBackWhile } from './http'
 import { toast } from './overlays'
-import { refused } from './storage'
+import { unsaved } from './storage'
 
 interface Left {
   words: string
-  refused: [key: string, text: string][]
+  unsaved: [key: string, text: string][]
 }
 const TO_READ = 1200
 
@@ -26,12 +26,12 @@ export async function startAnew(change?: Parameters<typeof loadAnew>[0], words =
     toast(words, { mask: true, duration: 10_000 })
     await new Promise((resolve) => setTimeout(resolve, TO_READ))
   }
-  return loadAnew(change, { words, refused: [...refused] } satisfies Left)
+  return loadAnew(change, { words, unsaved: [...unsaved] } satisfies Left)
 }
 
 /** Takes up what was said, and what no storage would keep, before the app loaded anew. */
 export function goOn() {
   const left = takeLeft<Left>()
-  for (const [key, text] of left?.refused ?? []) refused.set(key, text)
+  for (const [key, text] of left?.unsaved ?? []) unsaved.set(key, text)
   toast(left?.words ?? '')
 }

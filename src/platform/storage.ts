@@ -29,26 +29,26 @@ const disk = browserDisk
 /** Resolves when the keys can be read; the app starts after it. */
 export const storageLoaded = () => disk.loaded()
 
-/** What a full or locked store has refused: the app goes on with it until it ends. */
-export const refused = new Map<string, string>()
+/** What a full or locked store does not take: the app goes on with it until it ends. */
+export const unsaved = new Map<string, string>()
 
 /** Nothing lies in a locked store. */
-function look<Found>(into: () => Found, nothing: Found) {
+function attempt<Found>(into: () => Found, nothing: Found) {
   try {
     return into()
   } catch {
     return nothing
   }
 }
-const read = (key: string) => refused.get(key) ?? look(() => disk.read(key), null)
+const read = (key: string) => unsaved.get(key) ?? attempt(() => disk.read(key), null)
 
 function write(key: string, text: string | undefined) {
-  refused.delete(key)
+  unsaved.delete(key)
   try {
     if (text === undefined) disk.remove(key)
     else disk.write(key, text)
   } catch {
-    if (text !== undefined) refused.set(key, text)
+    if (text !== undefined) unsaved.set(key, text)
   }
 }
 
@@ -65,7 +65,7 @@ export function stored<K extends StorageKey>(key: K): StoredValues[K] | undefine
 
 /** Those in use that begin so. */
 export function storedKeys<Start extends string>(start: Start) {
-  const keys = new Set([...refused.keys(), ...look(() => disk.keys(), [])])
+  const keys = new Set([...unsaved.keys(), ...attempt(() => disk.keys(), [])])
   return [...keys].filter((key): key is StorageKey & `${Start}${string}` => key.startsWith(start))
 }
 
@@ -83,7 +83,7 @@ export async function storeSafely<K extends StorageKey>(key: K, value: StoredVal
   } catch {
     throw new Error('手机存储空间不足，请清理后重试')
   }
-  refused.delete(key)
+  unsaved.delete(key)
   await disk.safe()
 }
 

@@ -42,13 +42,13 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     let endWaiting = showWaiting()
     if (isBusy.value) {
       await last
-      // what the earlier one said has taken its place
+      // the words of the run before have taken the place of these
       endWaiting?.()
       endWaiting = showWaiting()
     }
     isBusy.value = true
     if (isForm && page) page.formsUnderWay.value++
-    let isUnheard = false
+    let hasFailed = false
     try {
       await (writes ? work() : toldWhile(() => !isGone(page), work))
       await page?.leaving
@@ -56,14 +56,14 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       // every other trouble of a request has been shown already
       if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page)))
         toast(error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : noAnswer)
-      isUnheard = !(error instanceof LoginExpired)
+      hasFailed = !(error instanceof LoginExpired)
       logMistake(error)
     } finally {
       endWaiting?.()
       if (isForm && page) page.formsUnderWay.value--
       isBusy.value = isGone(page)
     }
-    if (writes && page && (isUnheard || (isGone(page) && !page.hasMovedOn))) void refreshPages()
+    if (writes && page && (hasFailed || (isGone(page) && !page.hasMovedOn))) void refreshPages()
   }
 
   async function run(work: () => Promise<unknown>, options: RunOptions = {}) {

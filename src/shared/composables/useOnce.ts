@@ -1,20 +1,18 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
-import { aloud, type ApiResponse, type Ask, done, isRefused, LoginExpired, quietly } from '@/api/request'
+import { aloud, type Ask, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
 import { StillUnderWay } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
   digest,
   forgetWrite,
-  isOfHere,
+  heardOf,
+  isMineHere,
   keepWrite,
-  newWrite,
   type Plain,
   type UnreadWrite,
   unreadWrites,
 } from '@/shared/session/unreadWrites'
-
-type Coded = Pick<ApiResponse, 'code'>
 
 interface Write<Answer, Made, Mark extends Plain> {
   /** What is done, and whom or what it concerns: only the same deed ever waits for an earlier try. */
@@ -40,13 +38,15 @@ interface Write<Answer, Made, Mark extends Plain> {
   change?: (made: Made) => Promise<NoInfer<Answer> | void>
 }
 
-/** Requests that still run, by the write's id. */
+/** Writes that are being carried out or looked for just now, by their deed. */
 const underWay = new Map<string, Promise<unknown>>()
 
 /** A request that runs for so long is looked for, and again after the same time. */
 const BETWEEN_LOOKS = 15_000
+/** Another tab, or the app before it was loaded anew, may still be sending what was last heard of within this time. */
+const LATEST_SIGN = 20_000
 /** Nobody waits longer to hear that there was no answer. */
-const LONGEST_LOOK = 5000
+const LONGEST_WAIT = 5000
 
 /**
  * For writes that must not be carried out twice. What leaves the phone is remembered there until the person has read what
@@ -64,24 +64,22 @@ export function useOnce() {
     forgetWrite(write)
   }
 
-  return async function once<Answer extends Coded, Made = Answer, Mark extends Plain = undefined>(
+  async function carryOut<Answer extends Coded, Made, Mark extends Plain>(
     write: Write<Answer, Made, Mark>,
+    deed: string,
   ): Promise<Answer | Made> {
     const [kind] = write.deed
-    const deed = digest(write.deed)
     const content = digest([write.deed, write.content])
-    // another store's lists tell nothing
     const find = async (sent: UnreadWrite, ask: Ask) =>
-      isOfHere(sent) ? write.find?.(sent.mark as Mark, ask) : undefined
-    const look = (sent: UnreadWrite) => quietly((ask) => find(sent, ask)).catch(logMistake)
+      // another store's lists tell nothing
+      isMineHere(sent) ? write.find?.(sent.mark as Mark, ask) : undefined
+    const findQuietly = (sent: UnreadWrite) => quietly((ask) => find(sent, ask)).catch(logMistake)
 
-    const owned = [...own].filter(isOfHere)
+    const owned = [...own].filter(isMineHere)
     const earlier =
       [...owned, ...unreadWrites()].find((one) => one.deed === deed) ??
       (write.change && owned.find((one) => one.kind === kind))
     if (earlier) {
-      await Promise.race([underWay.get(earlier.id), pause(LONGEST_LOOK)])
-      const isRunning = underWay.has(earlier.id)
       const made = await find(earlier, aloud)
       if (made !== undefined) {
         const changed = earlier.content === content ? undefined : await write.change?.(made)
@@ -89,32 +87,28 @@ export function useOnce() {
         forget(earlier)
         return answer
       }
-      if (isRunning) throw new StillUnderWay()
+      if (earlier.isRunning && Date.now() - earlier.time < LATEST_SIGN) throw new StillUnderWay()
     }
 
+    // the same try keeps its mark: whichever request arrives is then recognised
     const isSameTry = earlier && own.has(earlier) && earlier.content === content
     const mark = (isSameTry ? earlier.mark : await write.mark?.()) as Mark
     if (earlier) forget(earlier)
-    const sent = newWrite({ kind, deed, content, mark })
+    const sent = keepWrite({ kind, deed, content, mark })
     own.add(sent)
-    keepWrite(sent)
 
     const answering = (async () => {
       const answer = await write.send(mark)
       if (isRefused(answer)) forget(sent)
       return done(answer)
     })()
-    const ended = answering.catch(() => {}).finally(() => underWay.delete(sent.id))
-    underWay.set(sent.id, ended)
     async function foundMeanwhile() {
       for (;;) {
         await pause(BETWEEN_LOOKS)
-        if (!underWay.has(sent.id)) return answering
-        keepWrite(sent)
-        const made = await look(sent)
-        if (made === undefined) continue
-        underWay.delete(sent.id)
-        return made
+        if (!sent.isRunning) return answering
+        heardOf(sent)
+        const made = await findQuietly(sent)
+        if (made !== undefined) return made
       }
     }
 
@@ -122,15 +116,31 @@ export function useOnce() {
     try {
       answer = await Promise.race([answering, foundMeanwhile()])
     } catch (error) {
-      if (!own.has(sent) || error instanceof LoginExpired) throw error
-      keepWrite(sent)
-      const made = await Promise.race([look(sent), pause(LONGEST_LOOK)])
+      const wasRefused = !own.has(sent)
+      if (wasRefused || error instanceof LoginExpired) throw error
+      const made = await Promise.race([findQuietly(sent), pause(LONGEST_WAIT)])
       if (made === undefined) throw error
       answer = made
+    } finally {
+      heardOf(sent, false)
     }
     // whoever left before has not read of it, and may fill in the same once more
-    if (isLeft) keepWrite(sent)
-    else forget(sent)
+    if (!isLeft) forget(sent)
     return answer
+  }
+
+  return async function once<Answer extends Coded, Made = Answer, Mark extends Plain = undefined>(
+    write: Write<Answer, Made, Mark>,
+  ) {
+    const deed = digest(write.deed)
+    const running = underWay.get(deed)
+    if (running) await Promise.race([running, pause(LONGEST_WAIT)])
+    if (underWay.has(deed)) throw new StillUnderWay()
+    const call = carryOut(write, deed)
+    underWay.set(
+      deed,
+      call.catch(() => {}).finally(() => underWay.delete(deed)),
+    )
+    return call
   }
 }

@@ -37,7 +37,7 @@ const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
  * which tells it from every other one. Gift and enterprise cards name none (`hasTime` false): theirs is the one that was
  * not there before.
  */
-export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale' } = {}) {
+export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
   const { ask } = usePage()
   const once = useOnce()
   /** As this form has last sent it. */
@@ -54,7 +54,7 @@ export function useFileOnce<Form extends object>({ hasTime = true, kind = 'sale'
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
     const { info: id } = await once({
-      deed: [kind, memberContractId, memberId, goods.goodsType, goods.id, apart],
+      deed: ['sale', memberContractId, memberId, goods.goodsType, goods.id, apart],
       content: [toCents(price), sale.form],
       mark: async () => ({
         memberId,

@@ -20,6 +20,8 @@ export interface UnreadWrite {
   mark: Plain
   /** When it was last heard of, in milliseconds since 1970. */
   time: number
+  /** Its request had not ended then. */
+  isRunning: boolean
   writer: string
   storeId: string
 }
@@ -33,37 +35,41 @@ declare module '@/platform/storage' {
 /** For so long the same deed is taken for another try, and later for another deed. */
 const SAME_DEED = 180_000
 
-const all = () => {
+function recent() {
   const now = Date.now()
   // one from the future tells that the clock was set back since
   return (stored('unreadWrites') ?? []).filter(({ time }) => time <= now && now - time < SAME_DEED)
 }
+const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 
 /** Sent by whoever is signed in, however he signed in, and for the store that he works in now. */
-export const isOfHere = ({ writer, storeId }: UnreadWrite) =>
+export const isMineHere = ({ writer, storeId }: UnreadWrite) =>
   writer === ownPerson() && storeId === String(currentStoreId())
 
 /** Those of the last minutes, however often the app has been loaded since. */
-export const unreadWrites = () => all().filter(isOfHere)
+export const unreadWrites = () => recent().filter(isMineHere)
 
-export const newWrite = (write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' | 'mark'>): UnreadWrite => ({
-  ...write,
-  id: `${Date.now()}-${Math.random()}`,
-  time: 0,
-  writer: ownPerson(),
-  storeId: String(currentStoreId()),
-})
-
-function storeAll(writes: UnreadWrite[]) {
-  store('unreadWrites', writes.length ? writes : undefined)
+/** Keeps a write that is about to leave. */
+export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' | 'mark'>) {
+  const kept: UnreadWrite = {
+    ...write,
+    id: `${Date.now()}-${Math.random()}`,
+    time: Date.now(),
+    isRunning: true,
+    writer: ownPerson(),
+    storeId: String(currentStoreId()),
+  }
+  storeAll([...recent(), kept])
+  return kept
 }
-export const forgetWrite = (write: UnreadWrite) => storeAll(all().filter(({ id }) => id !== write.id))
 
-/** Keeps a new one, or the moment in which it was last heard of. */
-export function keepWrite(write: UnreadWrite) {
-  write.time = Date.now()
-  storeAll([...all().filter(({ id }) => id !== write.id), write])
+/** Its request still runs, or has ended just now. Where it has been read meanwhile, it stays forgotten. */
+export function heardOf(write: UnreadWrite, isRunning = true) {
+  Object.assign(write, { time: Date.now(), isRunning })
+  storeAll(recent().map((one) => (one.id === write.id ? write : one)))
 }
+
+export const forgetWrite = (write: UnreadWrite) => storeAll(recent().filter(({ id }) => id !== write.id))
 
 /** Equal for an id as number and as text. No member's data can be read from it. */
 export const digest = (value: unknown) =>

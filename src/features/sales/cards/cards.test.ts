@@ -148,27 +148,35 @@ test('a present whose giving failed is kept, survives a restart, and is given on
   expect(body('prepareGiftGrant')).toMatchObject([{ signUrl: null, dealPrice: '0.00', payWayId: null }])
 })
 
-test('a form that was left while it gave, and opened anew, goes on with that present and prepares no second one', async () => {
-  const recover = club.fail('/staff/order/giveGiftCard', 'after')
-  const release = club.delay('/staff/order/prepareGiftGrant')
-  await openApp({ as: 'sales', at: '/pages/setting/setting' })
-  const { open } = await import('@/platform/pages')
-  const query = { id: 42, category: 22, grant: 1 }
-  await open(FORM, query)
-  await fillGrant()
-  await tap('确认赠送')
-  await pressBack()
-  await gone('填写赠送信息')
-  await open(FORM, query)
-  await fillGrant()
-  release()
-  await see('已赠送给李思远')
-  recover()
-  await tap('确认赠送')
-  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
-  expect(body('giveGiftCard')).toHaveLength(1)
-  expect(body('prepareGiftGrant')).toHaveLength(1)
-})
+test.each([
+  ['is lost', '给李思远的赠送未完成，可重新打开赠送页面继续'],
+  ['comes', '已赠送给李思远'],
+])(
+  'a present of a form that was left while it gave is given once by the next one, where the answer %s',
+  async (_, words) => {
+    const recover = _ === 'is lost' ? club.fail('/staff/order/giveGiftCard', 'after') : () => {}
+    const release = club.delay('/staff/order/prepareGiftGrant')
+    await openApp({ as: 'sales', at: '/pages/setting/setting' })
+    const { open } = await import('@/platform/pages')
+    const query = { id: 42, category: 22, grant: 1 }
+    await open(FORM, query)
+    await fillGrant()
+    await tap('确认赠送')
+    await pressBack()
+    await gone('填写赠送信息')
+    await open(FORM, query)
+    await fillGrant()
+    release()
+    await see(words)
+    recover()
+    await tap('确认赠送')
+    await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+    expect([
+      body('prepareGiftGrant').length,
+      club.orders.filter(({ goodsName, price }) => goodsName === '健身体验礼品卡' && !price).length,
+    ]).toEqual([1, 1])
+  },
+)
 
 test('a present is found again under any login name of whoever prepared it', async () => {
   club.fail('/staff/order/giveGiftCard')

@@ -6,10 +6,10 @@ import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored, storedKeys, storeSafely } from '@/platform/storage'
+import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { pause } from '@/shared/lib/pause'
 import { setFields } from '@/shared/lib/setFields'
-import { useFileOnce } from '@/shared/sales/fileOnce'
 import { type CardOrder, orderData } from './cardOrder'
 import type { useCardOrder } from './useCardOrder'
 
@@ -23,6 +23,8 @@ interface Draft {
   /** The back end was told to give it or to drop it, and has perhaps not answered. */
   isSent?: boolean
   isGivenUp?: boolean
+  /** Given by a form that had been left: whoever fills in the same meanwhile hears of it. */
+  isGiven?: boolean
 }
 type DraftKey = `staffGiftGrant:${string}`
 declare module '@/platform/storage' {
@@ -33,32 +35,41 @@ declare module '@/platform/storage' {
 }
 
 /** Gives cards away in two steps. What was prepared is kept on the phone, so that nothing is ever given twice. */
-export function useGrant({ order, product, contractId }: ReturnType<typeof useCardOrder>) {
+export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>) {
   const page = usePage()
+  const once = useOnce()
   const ofStore = `staffGiftGrant:${stored('storeId') ?? ''}:` as const
   const ownKey: DraftKey = `${ofStore}${stored('loginName') ?? ''}:${order.form.id}`
   const isGiven = ref(false)
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
 
-  /** The signed-in person's presents of this card that were prepared and perhaps not given. */
-  const draftKeys = () =>
-    storedKeys(ofStore).filter((key) => {
-      const { form, writer } = stored(key) ?? {}
-      return isSame(form?.id, order.form.id) && (key === ownKey || isSame(writer, stored('userId')))
-    })
+  /** The signed-in person's presents of this card. */
+  const drafts = () =>
+    storedKeys(ofStore)
+      .map((at) => ({ at, ...(stored(at) as Draft) }))
+      .filter(
+        ({ at, form, writer }) => isSame(form.id, order.form.id) && (at === ownKey || isSame(writer, stored('userId'))),
+      )
 
   /** Where the present that the form holds is kept. */
   let key = ownKey
-  function resume(from: DraftKey) {
-    const { id, form, startDate, endDate } = stored(from)!
-    key = from
+  function resume({ at, id, form, startDate, endDate }: ReturnType<typeof drafts>[number]) {
+    key = at
     setFields(order.form, form)
     setFields(order, { startDate, endDate })
     contractId.value = id
   }
-  const [left] = order.isGrant ? draftKeys() : []
-  if (left) resume(left)
+  if (order.isGrant) {
+    for (const { at } of drafts().filter((one) => one.isGiven)) store(at, undefined)
+    const [left] = drafts()
+    if (left) resume(left)
+  }
+
+  const contentOf = ({ form, startDate, endDate }: Pick<Draft, 'form' | 'startDate' | 'endDate'>) =>
+    JSON.stringify([form, startDate, endDate])
+  /** Prepared by a form that had been left, just as this one is filled in. */
+  const sameDraft = () => drafts().find((one) => contentOf(one) === contentOf(order))
 
   async function keep(at: DraftKey, draft: Draft) {
     try {
@@ -70,11 +81,13 @@ export function useGrant({ order, product, contractId }: ReturnType<typeof useCa
   }
 
   async function prepare() {
+    const same = contractId.value === null ? sameDraft() : undefined
+    if (same && !same.isGiven) resume(same)
     if (contractId.value === null) {
       const id = await infoOf(prepareGiftGrant({ ...orderData(order), signUrl: null }))
       if (!id) throw new NoAnswer()
       contractId.value = id
-      if (stored(ownKey)) key = `${ownKey}:${id}`
+      key = stored(ownKey) ? `${ownKey}:${id}` : ownKey
     }
     if (stored(key)) return
     const { form, startDate, endDate } = order
@@ -82,8 +95,7 @@ export function useGrant({ order, product, contractId }: ReturnType<typeof useCa
   }
 
   /** Gives up a present that was prepared; true when it had been given already. */
-  async function drop(at: DraftKey) {
-    const draft = stored(at)!
+  async function drop(at: DraftKey, draft: Draft) {
     await keep(at, { ...draft, isGivenUp: true })
     const answer = await cancelGiftGrantDraft({ memberContractId: draft.id })
     if (isRefused(answer)) store(at, draft)
@@ -99,67 +111,75 @@ export function useGrant({ order, product, contractId }: ReturnType<typeof useCa
     await keep(at, { ...draft, isSent: true })
     const send = () => giveGiftCard({ memberContractId: draft.id })
     const answer = await (draft.isSent ? quietly(send) : send())
-    if (!isRefused(answer)) await done(answer)
-    else if (!draft.isSent) store(at, draft)
+    if (!isRefused(answer)) return done(answer)
+    if (!draft.isSent) store(at, draft)
     else {
       // an earlier try may have given it, which is told to whoever drops the draft
-      const wasGiven = await drop(at)
+      const wasGiven = await drop(at, draft)
+      if (wasGiven) return { code: 0 }
       if (at === key) contractId.value = null
-      if (wasGiven) return { code: 0, info: draft.id }
       toast(answer.msg ?? '')
     }
-    return { code: answer.code, info: draft.id }
+    return answer
   }
 
-  async function finish(memberName: string) {
+  async function finish() {
+    const { form, startDate, endDate } = order
+    if (isLeft) {
+      store(key, { id: contractId.value!, form, startDate, endDate, writer: stored('userId'), isGiven: true })
+      // over another page nobody would know who is meant
+      return toast(`已赠送给${form.memberName}`)
+    }
     store(key, undefined)
-    // over another page nobody would know who is meant
-    if (isLeft) return toast(`已赠送给${memberName}`)
     isGiven.value = true
     toast('赠送成功', { duration: 1200, mark: 'done' })
     await pause(1200)
     await page.relaunch('/pages/index/index')
   }
 
-  /** Another present was prepared by a form that has been left since: true when this form's own can go on. */
+  /** True when nothing stands in the way: another present may have been prepared by a form that had been left. */
   async function settleOther() {
-    const filledIn = JSON.stringify(order.form)
-    const keys = draftKeys()
-    const same = keys.find((at) => JSON.stringify(stored(at)!.form) === filledIn)
-    if (same) resume(same)
-    if (same || !keys.length) return true
-    const { memberName, num } = stored(keys[0])!.form
-    const text = `给${memberName}的${num}张礼品卡还没有赠送完成。现在完成吗？本页填写的内容会保留。`
+    const other = sameDraft() ? undefined : drafts().find((one) => !one.isGiven)
+    if (!other) return true
+    const { at, form } = other
+    const text = `给${form.memberName}的${form.num}张礼品卡还没有赠送完成。现在完成吗？本页填写的内容会保留。`
     const isWanted = await page.ask({ title: '提示', text, yes: '完成赠送', no: '以后再说' })
     if (!isWanted) return isWanted === false
-    await done(giveDraft(keys[0]))
-    store(keys[0], undefined)
-    toast(`已赠送给${memberName}`)
+    await done(giveDraft(at))
+    store(at, undefined)
+    toast(`已赠送给${form.memberName}`)
     return false
   }
 
-  const fileOnce = useFileOnce({ hasTime: false, kind: 'gift' })
   async function give() {
     if (contractId.value === null && !(await settleOther())) return
-    const { category, form } = order
-    const { id, memberId, memberName } = form
-    const goods = { goodsType: category, id, name: product.info!.name }
+    const { id, memberId, memberName } = order.form
     try {
-      await fileOnce({ memberId: memberId!, memberName, goods, price: 0, form: { ...form } }, async () => {
-        await prepare()
-        return giveDraft(key)
+      await once({
+        deed: ['gift', id, memberId],
+        async send() {
+          await prepare()
+          return giveDraft(key)
+        },
+        async find() {
+          const same = sameDraft()
+          if (!same?.isGiven) return undefined
+          resume(same)
+          return { code: 0 }
+        },
       })
     } catch (error) {
       if (!isLeft || !(error instanceof NoAnswer)) throw error
       toast(`给${memberName}的赠送未完成，可重新打开赠送页面继续`)
       throw TOLD
     }
-    await finish(memberName)
+    await finish()
   }
 
   async function abandon() {
-    const { memberName } = order.form
-    if (await drop(key)) return finish(memberName)
+    const draft = stored(key)
+    // nothing is left where a form that had been left has given it
+    if (draft && (await drop(key, draft))) return finish()
     contractId.value = null
   }
 
