@@ -1,8 +1,11 @@
 import type { Notice } from '@/api/notices'
 import { scheduledClass } from '../classes/classRows'
 import type { Club } from '../club'
-import type { Member } from '../members/members'
+import { findMembers, type Search } from '../members/memberSearch'
+import type { FollowUp } from '../promotion/followUps'
+import { spentBy } from '../sales/orders'
 import { dayText, minutesAgo, moment } from '../shared/days'
+import { memberOf } from '../shared/people'
 import type { Job } from '../shared/staff'
 import { type Login, membersOf } from './login'
 
@@ -15,9 +18,12 @@ interface Message {
   payload?: { page: string; [field: string]: unknown }
 }
 
-/** One day's messages to a staff member; between them they lead to every screen that a message can open. */
-export function messagesOf(club: Club, storeId: number, day: number, staffId: number, member: Member): Message[] {
-  const { id, fullName } = member
+/**
+ * One day's messages to whoever is signed in. Between them they lead to every screen that a message can open, and none to
+ * a list without a row.
+ */
+export function messagesOf(club: Club, login: Login, day: number): Message[] {
+  const { storeId, person } = login
   const date = dayText(day)
   const booked = club.classes.filter((one) => one.storeId === storeId && one.bookings.length)
   const next = (kind: number) => {
@@ -26,7 +32,11 @@ export function messagesOf(club: Club, storeId: number, day: number, staffId: nu
   }
   const [lesson, group] = [next(1), next(2)]
   const { memberCourseId, sysUserId, startTime } = lesson
-  return [
+  const buyer = membersOf(club, login).filter(({ id }) => spentBy(club, id))[-day]
+  const isOwnToday = ({ sysUserId, memberId, createTime }: FollowUp) =>
+    sysUserId === person.id && memberOf(club, memberId).storeId === storeId && createTime >= dayText(0)
+  const finds = (search: Search) => findMembers(club, login, search).length > 0
+  const messages: (Message | false | undefined)[] = [
     {
       type: 3,
       title: '私教预约成功',
@@ -39,39 +49,45 @@ export function messagesOf(club: Club, storeId: number, day: number, staffId: nu
       sendMsg: `${group.startTime.slice(0, 16)} 的${group.courseName}已有 ${group.reserved} 人预约。`,
       payload: { page: 'memberGroupAppointment', memberGroupId: group.memberCourseId },
     },
-    {
+    buyer && {
       type: 2,
       title: '订单支付成功',
-      sendMsg: `${fullName} 的订单已支付，点击查看会员档案。`,
-      payload: { page: 'memberid', memberId: id },
+      sendMsg: `${buyer.fullName} 的订单已支付，点击查看会员档案。`,
+      payload: { page: 'memberid', memberId: buyer.id },
     },
-    {
+    finds({ distributionStartTime: date, distributionEndTime: moment(day, '23:59') }) && {
       type: 1,
       title: '会员分配通知',
       sendMsg: `${date} 有新会员分配给您，请及时联系。`,
       payload: { page: 'distribution', date },
     },
-    {
+    finds({ memberCardExpStartTime: date, memberCardExpEndTime: moment(day + 6, '23:59') }) && {
       type: 1,
       title: '会员卡即将到期',
       sendMsg: '有会员的会籍卡将在一周内到期，请跟进续费。',
       payload: { page: 'memberCardList', date },
     },
-    {
+    finds({ minNum: '3', maxNum: '3' }) && {
       type: 1,
       title: '私教课余量提醒',
       sendMsg: '有会员的私教课只剩 3 节，请跟进续课。',
       payload: { page: 'memberCourseList' },
     },
-    { type: 1, title: '销售报表', sendMsg: '您的销售报表已更新。', payload: { page: 'reportform' } },
-    {
+    club.orders.some((line) => line.storeId === storeId && line.shares.some((one) => one.sysUserId === person.id)) && {
+      type: 1,
+      title: '销售报表',
+      sendMsg: '您的销售报表已更新。',
+      payload: { page: 'reportform' },
+    },
+    club.followUps.some(isOwnToday) && {
       type: 1,
       title: '体测待跟进',
       sendMsg: '有会员完成了智能体测，等待您的跟进。',
-      payload: { page: 'aiBodyTestFollow', staffId },
+      payload: { page: 'aiBodyTestFollow', staffId: person.id },
     },
     { type: 1, title: '系统维护', sendMsg: '今晚 23:30 至 24:00 系统升级，期间可能无法收款，请提前安排。' },
   ]
+  return messages.filter((one) => !!one)
 }
 
 /** The front desk neither sells nor teaches. */
@@ -79,11 +95,9 @@ const readers: Record<Message['type'], Job[]> = { 1: [1, 2, 3, 4, 5], 2: [2, 3, 
 
 /** The last four days', newest first. */
 export function noticesOf(club: Club, login: Login, type: Message['type']): Notice[] {
-  const { id, job } = login.person
-  if (!job.some((job) => readers[type].includes(job))) return []
-  const members = [...membersOf(club, login), ...club.members]
+  if (!login.person.job.some((job) => readers[type].includes(job))) return []
   return [0, 1, 2, 3].flatMap((ago) =>
-    messagesOf(club, login.storeId, -ago, id, members[ago])
+    messagesOf(club, login, -ago)
       .filter((message) => message.type === type)
       .map(({ title, sendMsg, payload }, place) => ({
         title,

@@ -5,11 +5,10 @@ import { codesOf } from './scans'
 
 /** The app in a frame, and beside it what reaches a phone from outside: messages to send to it and codes to scan. */
 export const outside: OutsideEndpoints = (app, club) => {
-  const { members, staff, stores } = club
   app.get('/demo/push', (c) => {
-    const coach = staff.find(({ account }) => account === 'coach')!
-    const member = members.find(({ fcoachId }) => fcoachId === coach.id)!
-    const messages = messagesOf(club, stores[0].id, 0, coach.id, member).map(({ title, sendMsg, payload }) => ({
+    const person = club.staff.find(({ account }) => account === 'coach')!
+    const coach = { person, storeId: club.stores[0].id, jobId: person.job[0], token: '', pushId: '' }
+    const messages = messagesOf(club, coach, 0).map(({ title, sendMsg, payload }) => ({
       title,
       payload: { ...payload, content: sendMsg },
     }))
@@ -54,13 +53,13 @@ export const outside: OutsideEndpoints = (app, club) => {
           </style>
           <main>
             <h1>推送消息</h1>
-            <p>在应用中登录后，点击一条消息即可发送。</p>
+            <p>用 coach 登录应用后，点击一条消息即可发送。</p>
             ${messages.map((message) => html`<button value="${JSON.stringify(message)}">${message.title}</button>`)}
             <p><a href="/demo/member" target="_blank">会员的手机</a></p>
             <p><a href="/demo/payments" target="_blank">付款服务</a></p>
             <p><a href="/demo/cameras" target="_blank">视频服务</a></p>
             <h1>扫码内容</h1>
-            <p>复制一条，粘贴到应用的「扫一扫」中。</p>
+            <p>复制一条，粘贴到应用的「扫一扫」中，团购券则粘贴到「团购核销」的「扫码核销」中。</p>
             <dl>
               ${codesOf(club).map(
                 ([what, text]) =>

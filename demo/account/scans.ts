@@ -2,7 +2,7 @@ import type { Club } from '../club'
 import { dayText } from '../shared/days'
 
 /** What members and posters show to be scanned in the first store, one for each way that it can end. */
-export function codesOf({ stores, classes, vouchers }: Club): [what: string, text: string][] {
+export function codesOf({ stores, classes, members, vouchers }: Club): [what: string, text: string][] {
   const [here, elsewhere] = stores.map((store) => store.id)
   const find = (kind: number, storeId: number, isSigned = false) =>
     classes.find(
@@ -27,7 +27,7 @@ export function codesOf({ stores, classes, vouchers }: Club): [what: string, tex
       '培训签到',
       'https://club.example/#/pages/Admin/teamPrivateSign/scanToPage?training:activities&trainId=1&trainQrCode=train-1',
     ],
-    ['礼包', 'https://club.example/gift?GiftPackGoods:Open&code=gift-1&memberId=1'],
+    ['礼包', `https://club.example/gift?GiftPackGoods:Open&code=gift-1&memberId=${members[0].id}`],
     [
       '团课签到',
       `https://club.example/#/pages/Admin/courseSign/courseSign?groupClassId=${find(2, here)}&temSignImgUrl=${picture}`,

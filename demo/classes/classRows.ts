@@ -4,7 +4,7 @@ import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import type { Club } from '../club'
 import { goods, goodsOf } from '../goods/goods'
 import type { Holding } from '../members/holdings'
-import { daysTo } from '../shared/days'
+import { daysTo, weekDay } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { bookedBy, type Booking, type Class, comingTo, isTaken } from './classes'
@@ -175,7 +175,7 @@ export function groupClass(club: Club, lesson: Class): GroupClass {
     groupingLabelId: goodsId,
     startTime,
     endTime,
-    weekDayString: [`周${'日一二三四五六'[new Date(startTime).getDay()]}`, clock(startTime), clock(endTime)].join('|'),
+    weekDayString: [weekDay(startTime), clock(startTime), clock(endTime)].join('|'),
     peopleNum,
     sysUserFullName: coach?.fullName ?? '',
     sysUserNickName: coach?.nickName ?? '',

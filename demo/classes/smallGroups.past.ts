@@ -44,6 +44,8 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       if (n % 2) enter(on(day + 1), memberId, missed[(n >> 1) % missed.length], holdingId)
     })
   }
+  // photographed by its coach, also where nobody has signed it in yet
+  on(0).signedUrl = '/demo/pictures/class.svg'
   return [...classes.values()]
 }
 

@@ -59,7 +59,7 @@ const lives: Life[] = [
     has: [
       { is: 'yearCard', from: -720, to: -355 },
       { is: 'yearCard', from: -355, to: 10 },
-      { is: 'course', from: -90, to: 9, left: 2, of: 14 },
+      { is: 'course', from: -90, to: 9, left: 3, of: 15 },
       ...smallGroups,
       { is: 'trialGift', from: -300, to: 65, giftStatus: 3 },
     ],

@@ -1,7 +1,7 @@
 import type * as api from '@/api/tickets'
 import type { Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
-import { moment, past } from '../shared/days'
+import { moment, past, weekDay } from '../shared/days'
 
 interface Ticket {
   id: number
@@ -12,9 +12,9 @@ interface Ticket {
   form: string
 }
 
-const activities: Record<number, { title: string; price: string; day: number; weekDay: string }> = {
-  1: { title: '夏日私教体验周', price: '99.00', day: 2, weekDay: '周六' },
-  2: { title: '减脂50%&塑形+ 挑战赛', price: '0', day: 5, weekDay: '周二' },
+const activities: Record<number, { title: string; price: string; day: number }> = {
+  1: { title: '夏日私教体验周', price: '99.00', day: 2 },
+  2: { title: '减脂50%&塑形+ 挑战赛', price: '0', day: 5 },
 }
 
 /** Tickets that members show at the desk. */
@@ -36,15 +36,16 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/memberActivityRecord/scanMemberActivityRecord', async (c) => {
     const sent = await needs(c, 'id', 'activityId', 'memberId')
     const { activityId, name, isUsed, form } = find(sent)
-    const { title, price, day, weekDay } = activities[activityId]
+    const { title, price, day } = activities[activityId]
+    const startTime = moment(day, '14:00')
     const member = club.members.find(({ id }) => id === Number(sent.memberId))
     return ok<typeof api.scanMemberActivityRecord>({
       code: isUsed ? 1 : 0,
       msg: isUsed ? '该票券已核销' : '',
       image: '/demo/pictures/class.svg',
       title,
-      startTime: moment(day, '14:00'),
-      weekDay,
+      startTime,
+      weekDay: weekDay(startTime),
       address: '滨江区江南大道228号三楼',
       fullName: name ?? member?.fullName,
       nickName: member?.nickName,

@@ -42,6 +42,8 @@ export function now() {
   return present.text
 }
 
+export const weekDay = (time: string) => `周${'日一二三四五六'[new Date(time).getDay()]}`
+
 /** What the clocks show so many hours east of Greenwich, from -12 to 14: a phone does not tell where it is. */
 export const clockAt = (zone: number) =>
   new Date(Date.now() + zone * 3_600_000).toISOString().slice(0, 19).replace('T', ' ')

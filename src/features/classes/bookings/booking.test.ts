@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const INDEX = '/staff/appointmentInfoController'
 const day = (from: number) => getFutureDate(getDate(), from)
@@ -20,6 +20,9 @@ async function bookFor(memberId: number, coachId: number) {
   }))
   club.classes = club.classes.filter(({ startTime }) => startTime < day(1))
   await openApp({ as: 'coach', at: '/pages/index/index' })
+  await search(memberId)
+}
+async function search(memberId: number) {
   await tap('课程预约')
   await tap('私教预约')
   await type('请输入会员姓名/手机号', club.members.find(({ id }) => id === memberId)!.mobile)
@@ -111,6 +114,35 @@ test('a booking ends as booked although its answer was lost, and a refused one l
   await see('请准时上课喔')
   lose()
   expect(club.sentTo(`${INDEX}/doAppointment`)).toHaveLength(3)
+})
+
+test('while one booking is on its way another hour is booked at once, and only the same one waits', async () => {
+  await bookFor(20012, 1006)
+  const request = `${INDEX}/doAppointment`
+  async function book(hour: string) {
+    await tap('胡俊杰')
+    await tap('确认')
+    await tap('剩余：21')
+    await tap(day(1).slice(8))
+    await tap(hour)
+    await tap('确认预约')
+  }
+  const stop = club.answer(request, { code: 0 })
+  const arrive = club.delay(request)
+  await book('09:00')
+  await until(() => club.sentTo(request).length === 1)
+  stop()
+  await pressBack()
+
+  await book('10:00')
+  await tap('知道了')
+  await until(() => place().route === '/pages/index/index')
+
+  await search(20012)
+  await book('09:00')
+  await see('上次提交仍在处理中，请稍候')
+  expect(club.sentTo(request)).toHaveLength(2)
+  arrive()
 })
 
 test('a booking page without its member asks nothing', async () => {

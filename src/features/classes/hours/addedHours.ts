@@ -1,25 +1,47 @@
-import { done, infoOf } from '@/api/request'
+import { aloud, type Ask, done, infoOf } from '@/api/request'
 import type { Id } from '@/api/types'
-import { type NewWorkPlan, sysUserWorkPlanHead, workPlanList } from '@/api/workPlans'
+import { type NewWorkPlan, sysUserWorkPlanHead, sysUserWorkPlanInfo, workPlanList } from '@/api/workPlans'
+import { clockTime } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { hours } from './newPlan'
 
-/** The hours of a plan's coaches, by their ids, on those of its days that have any. */
-async function hoursOf(days: readonly string[], coaches: readonly Id[]) {
+/** The moments at which a coach's hours of a day begin. */
+export async function hoursOfDay(sysUserId: Id, targetDay: string) {
+  const info = await infoOf(sysUserWorkPlanInfo({ targetDay, sysUserId: Number(sysUserId) }))
+  return info?.workTime ?? []
+}
+
+/** What a plan's coaches have on each of its days, as far as they have anything. */
+async function plansOf(days: readonly string[], coaches: readonly Id[], ask: Ask) {
   const { result } = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: days.at(-1)! }))
   const planned = days.filter((_, place) => isSame(result?.[place]?.status, 1))
-  const lists = await Promise.all(planned.map((targetDay) => done(workPlanList(1, 999, { targetDay }))))
-  const rows = lists.flatMap(rowsOf).filter(({ sysUserId }) => coaches.some((id) => isSame(id, sysUserId)))
-  return rows.flatMap(({ workPlanIds }) => workPlanIds ?? [])
+  const lists = await ask(() => Promise.all(planned.map((targetDay) => done(workPlanList(1, 999, { targetDay })))))
+  return lists
+    .flatMap((list, n) => rowsOf(list).map((row) => ({ ...row, day: planned[n] })))
+    .filter(({ sysUserId }) => coaches.some((id) => isSame(id, sysUserId)))
+    .map(({ day, sysUserId, workPlanIds }) => ({ day, sysUserId, ids: workPlanIds ?? [] }))
 }
 
 /** Tells later which hours a plan has added. */
 export async function hoursBefore({ dateList, sysUserList }: NewWorkPlan) {
   const days = dateList.map(({ planDate }) => planDate)
-  return { days, coaches: sysUserList, ids: await hoursOf(days, sysUserList) }
+  const [{ SysUserWorkPlanTimeList: ranges }] = dateList
+  const isMeant = (clock: string) =>
+    ranges.some(({ startDay, endDay }) => clock >= clockTime(startDay) && clock < clockTime(endDay))
+  const plans = await plansOf(days, sysUserList, aloud)
+  return { days, coaches: sysUserList, clocks: hours.filter(isMeant), ids: plans.flatMap(({ ids }) => ids) }
 }
 
-export async function hoursSince({ days, coaches, ids }: Awaited<ReturnType<typeof hoursBefore>>) {
-  const now = await hoursOf(days, coaches)
-  return now.filter((id) => !ids.some((one) => isSame(one, id)))
+/** Nothing where others were added since, and not these. */
+export async function hoursSince(
+  { days, coaches, clocks, ids: before }: Awaited<ReturnType<typeof hoursBefore>>,
+  ask: Ask,
+) {
+  const plans = await plansOf(days, coaches, ask)
+  const added = plans.map((plan) => ({ ...plan, ids: plan.ids.filter((id) => !before.some((one) => isSame(one, id))) }))
+  const first = added.find(({ ids }) => ids.length)
+  if (!first) return undefined
+  const there = (await ask(() => hoursOfDay(first.sysUserId, first.day))).map(clockTime)
+  return clocks.every((clock) => there.includes(clock)) ? added.flatMap(({ ids }) => ids) : undefined
 }

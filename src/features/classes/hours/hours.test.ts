@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { getDate, getFutureDate, weekDate } from '@/shared/lib/dates'
-import { hoursOn } from '@demo/classes/workPlans'
+import { hoursOn, planHours } from '@demo/classes/workPlans'
 import { dayText } from '@demo/shared/days'
 import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
@@ -47,6 +47,53 @@ test('hours are planned for several coaches, seen in the list and deleted one by
   await see('删除成功')
   await see('08:00-09:00')
   expect(hoursOn(club, 101, dayText(0), 1003).map(({ startTime }) => startTime)).toEqual([`${dayText(0)} 08:00:00`])
+})
+
+const planned = () => club.workHours.map(({ sysUserId, startTime }) => `${sysUserId} ${startTime.slice(11, 13)}`).sort()
+
+test('what was corrected after a lost answer stands in the place of the first try, and nothing else is touched', async () => {
+  const own = { id: 1, storeId: 101, sysUserId: 1006, startTime: `${dayText(0)} 09:00:00` }
+  club.workHours = [own]
+  await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
+  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
+  await choose('开始时间', '05:00')
+  await choose('结束时间', '07:00')
+  await choose('请选择教练', '吴昊', '确定')
+  async function lose() {
+    const mend = club.lose(`${STAFF}/addWorkPlan`, `${STAFF}/sysUserWorkPlanHead`)
+    await tap('提交')
+    await see('网络异常，请重试')
+    mend()
+  }
+  await lose()
+  expect(planned()).toEqual(['1006 05', '1006 06', '1006 09'])
+
+  await choose('吴昊', '吴昊', '马莉', '确定')
+  await lose()
+  expect(planned()).toEqual(['1006 09', '1010 05', '1010 06'])
+
+  await choose('05:00', '21:00')
+  await choose('07:00', '23:00')
+  await tap('提交')
+  await see('添加成功！')
+  expect(planned()).toEqual(['1006 09', '1010 21', '1010 22'])
+})
+
+test('other hours that were planned since are no sign that a lost plan has arrived', async () => {
+  club.workHours = []
+  await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
+  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
+  await choose('开始时间', '05:00')
+  await choose('结束时间', '06:00')
+  await choose('请选择教练', '吴昊', '确定')
+  const mend = club.fail(`${STAFF}/addWorkPlan`)
+  await tap('提交')
+  await see('网络异常，请重试')
+  mend()
+  planHours(club, 101, 1006, `${dayText(0)} 10:00:00`, `${dayText(0)} 11:00:00`)
+  await tap('提交')
+  await see('添加成功！')
+  expect(planned()).toEqual(['1006 05', '1006 10'])
 })
 
 test('ticked coaches go with their day, and only those in sight are deleted', async () => {

@@ -250,3 +250,37 @@ test('members are chosen and booked once, also when nobody could tell at first w
   expect(sent.map(({ memberGroupingAppointmentList }) => memberGroupingAppointmentList.length)).toEqual([1, 1])
   expect(target.bookings.length).toBe(size + 2)
 })
+
+test('whoever was added without an answer and unticked since is told by name, and nobody is added who was not wanted', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/appoint/selectTeamPrivate' })
+  await type('请输入课程名称', '普拉提')
+  await gone('产后恢复小班')
+  await tap('添加上课人员')
+  await see('确认(0)')
+  const { id } = place().query as { id: string }
+  const target = club.classes.find((one) => String(one.id) === id)!
+  const before = target.bookings.length
+  const added = () => target.bookings.slice(before).map(({ memberId }) => memberId)
+  async function lose(button: string) {
+    const mend = club.lose('addGroupingMemberList', 'groupingPlan')
+    await tap(button)
+    await see('网络异常，请重试')
+    mend()
+  }
+  await tap('刘子涵')
+  await lose('确认(1)')
+  await tap('刘子涵')
+  await tap('沈括')
+  await tap('确认(1)')
+  await see('刘子涵已在上次提交时加入本节课。仍要添加沈括吗？')
+  await tap('不添加')
+  expect(added()).toEqual([20004])
+
+  await tap('确认(1)')
+  await lose('继续添加')
+  await tap('确认(1)')
+  await see('刘子涵已在上次提交时加入本节课。')
+  await tap('知道了')
+  await see('添加成功')
+  expect(added()).toEqual([20004, 20036])
+})

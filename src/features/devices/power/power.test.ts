@@ -184,6 +184,16 @@ test('a scene that did not come can be neither saved nor removed', async () => {
   expect(sentTo('updateScene')[0].deviceIds).toEqual(['10', '11', '12', '13', '7', '1', '16'])
 })
 
+test('a scene that stands in no list was not removed by whoever got no answer', async () => {
+  await open('addScene?pageType=updata&id=15&type=1')
+  await see('保存')
+  club.fail('/deleteScene')
+  club.answer('/getStoreSwitchScene', { code: 0, info: [] })
+  await tap('删除条件')
+  await tap('确定')
+  await see('网络异常，请重试')
+})
+
 test('ticks survive every search, and come back in the order of the whole list', async () => {
   await open('selectEquipment?ids=21,3')
   const { listen } = await import('@/platform/events')

@@ -11,13 +11,12 @@ export function useRemoveScene() {
   const once = useOnce()
   return async function removeScene({ id, name }: Named) {
     if (!(await ask({ text: `确定删除当前场景-${name ?? ''}？`, isGrave: true }))) return false
+    const isThere = async () => !!(await infoOf(getStoreSwitchScene()))?.some((scene) => isSame(scene.id, id))
     await once({
       deed: ['removeScene', id],
+      mark: isThere,
       send: () => deleteScene({ id }),
-      async find() {
-        const info = await infoOf(getStoreSwitchScene())
-        return info?.some((scene) => isSame(scene.id, id)) ? undefined : {}
-      },
+      find: async (wasThere) => (wasThere && !(await isThere())) || undefined,
     })
     return true
   }

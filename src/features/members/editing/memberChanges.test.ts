@@ -165,6 +165,18 @@ test('a tag given in between costs no typed change', async () => {
   })
 })
 
+test('an age that never arrived is not saved, though the form works one out by itself', async () => {
+  await openApp({ as: 'manager', at: `${editor}?id=20002` })
+  await type('年龄', '34')
+  const mend = club.fail('/updateMemberInfo')
+  await tap('保存')
+  await see('网络异常，请重试')
+  mend()
+  await tap('保存')
+  await see('保存成功！')
+  expect(sent('/updateMemberInfo').map(({ age }) => age)).toEqual(['34', '34'])
+})
+
 test('while a member is being saved his form takes no change, the way back is open, and the form sends nothing anew', async () => {
   await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
   await tap('更多资料')

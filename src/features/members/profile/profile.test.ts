@@ -37,8 +37,17 @@ test('a tag is given once for a double tap, stands in the header and can be take
   club.fail('/addMemberTab', 'after')
   await tap('减脂50%&+')
   await see('删除减脂50%&+')
+  // that it does not stand among the member's is no sign where it did not before
+  const ends = [club.fail('/delMemberTab'), club.answer('/queryMemberTab', { code: 0, info: { result: [] } })]
+  await tap('删除增肌')
+  await see('网络异常，请重试')
+  for (const end of ends) end()
+  await tap('关闭')
+  await tap('加标签')
+  const mend = club.fail('/delMemberTab', 'after')
   await tap('删除增肌')
   await see('删除成功')
+  mend()
   await tap('关闭')
   await until(() => sees('减脂50%&+') && !sees('增肌'))
 

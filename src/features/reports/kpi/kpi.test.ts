@@ -159,16 +159,12 @@ test.each([
   'a %s whose scores arrived without an answer hears so and sends them once',
   async (as, status, side, path, button, success) => {
     const form = shortForm(status)
-    const restore = club.fail(`/performanceForm/${path}`, 'after')
+    const mend = club.lose(`/performanceForm/${path}`, 'selfPerformancePage', 'evaPerformancePage')
     await openApp({ as, at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=${side}&status=${status}` })
-    // the lists that tell of it are out of reach as well
-    const [own, staff] = ['selfPerformancePage', 'evaPerformancePage'].map((list) =>
-      club.fail(`/performanceForm/${list}`),
-    )
     await tap(button)
     await tap('确定')
     await see('网络异常，请重试')
-    for (const end of [restore, own, staff]) end()
+    mend()
     await tap(button)
     await tap('确定')
     await see(success)
@@ -187,4 +183,22 @@ test('a signature that arrived without an answer ends the form', async () => {
   await tap('确定')
   await see('操作成功！')
   expect(form.status).toBe(4)
+})
+
+test('after a signature without an answer the form below no longer offers to sign', async () => {
+  const form = shortForm(3)
+  club.staff.find(({ id }) => id === COACH)!.lastSignUrl = '/demo/last.png'
+  await openApp({ as: 'coach', at: LIST })
+  await tap(`考核月份：${form.month}`)
+  await tap('拒绝签名')
+  await type('请填写拒绝理由', '分数有误')
+  await tap('上次签名')
+  await until(() => document.querySelector('img[alt="上次签名"]'))
+  const mend = club.lose('/performanceForm/selfEnter', 'selfPerformancePage')
+  await tap('提交')
+  await see('网络异常，请重试')
+  mend()
+  await tap('返回')
+  await see(LESSONS)
+  for (const button of ['拒绝签名', '确认签名']) await gone(button)
 })

@@ -18,11 +18,14 @@ export async function stateNow(form: { id: Id; isOwn: boolean }) {
   return found && Number(found.status || 0)
 }
 
-/** Whether a step of a form has been taken: the form is then no longer as it was before. */
-export async function findStep({ status, ...form }: Parameters<typeof stateNow>[0] & { status: number }) {
-  const now = await stateNow(form)
-  return now === undefined || now === status ? undefined : {}
-}
+/** For a step of a form, which has been taken when the form is no longer as it was right before. */
+export const byItsState = (form: Parameters<typeof stateNow>[0]) => ({
+  mark: () => stateNow(form),
+  async find(before?: number) {
+    const now = await stateNow(form)
+    return now === undefined || before === undefined || now === before ? undefined : {}
+  },
+})
 
 /** For whoever has written something else since the try that turns out to have arrived. */
 export async function tellItStands({ ask }: ReturnType<typeof pageInFront>) {
