@@ -36,6 +36,8 @@ interface Write<Answer, Made, Mark extends Plain> {
    * person how it stands. With it, another deed of the same kind from the same form corrects the one before.
    */
   change?: (made: Made) => Promise<NoInfer<Answer> | void>
+  /** The same for what cannot be changed: takes it back, and then this is sent in its place. */
+  takeBack?: (made: Made) => Promise<unknown>
 }
 
 /** Writes that are being carried out or looked for just now, by their deed. */
@@ -78,16 +80,19 @@ export function useOnce() {
     const owned = [...own].filter(isMineHere)
     const earlier =
       [...owned, ...unreadWrites()].find((one) => one.deed === deed) ??
-      (write.change && owned.find((one) => one.kind === kind))
+      ((write.change ?? write.takeBack) && owned.find((one) => one.kind === kind))
     if (earlier) {
       const made = await find(earlier, aloud)
-      if (made !== undefined) {
-        const changed = earlier.content === content ? undefined : await write.change?.(made)
+      const isCorrected = earlier.content !== content
+      if (made === undefined) {
+        if (earlier.isRunning && Date.now() - earlier.time < LATEST_SIGN) throw new StillUnderWay()
+      } else if (isCorrected && write.takeBack) await write.takeBack(made)
+      else {
+        const changed = isCorrected ? await write.change?.(made) : undefined
         const answer = changed ? await done(changed) : made
         forget(earlier)
         return answer
       }
-      if (earlier.isRunning && Date.now() - earlier.time < LATEST_SIGN) throw new StillUnderWay()
     }
 
     // the same try keeps its mark: whichever request arrives is then recognised
