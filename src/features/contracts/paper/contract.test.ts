@@ -110,7 +110,7 @@ test('a decision or a signature whose answer was lost ends like an answered one'
 })
 
 test.each([
-  ['approved', 'managerSignContract', 'managerRefuseContract', '该合同此前已审批通过并生效，本次拒绝未生效。'],
+  ['approved', 'managerSignContract', 'managerRefuseContract', '该合同此前已审批通过，本次拒绝未生效。'],
   ['refused', 'managerRefuseContract', 'managerSignContract', '该合同此前已被拒绝，本次审批未生效。'],
 ])('whoever has %s without an answer, and decides otherwise, reads what stands', async (_, first, other, words) => {
   const { id } = apply()
@@ -127,6 +127,7 @@ test.each([
   answered()
   await acts[other]()
   await see(words)
+  expect(sees('保存中...')).toBe(false)
   await tap('知道了')
   await until(() => place().route !== route)
   expect(club.sentTo(other)).toHaveLength(0)
