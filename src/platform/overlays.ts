@@ -37,6 +37,8 @@ export const overlays = {
 }
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
+/** In milliseconds. The club's own words may fill three lines. */
+const timeToRead = (text: string) => Math.max(2000, text.length * 120)
 
 /** A page's own waiting marks; nobody else's tasks lie over it. */
 export const waitingsOf = (page?: PageOnStack) => overlays.waitings.filter((one) => one.page === page?.id)
@@ -53,7 +55,7 @@ function end(waiting: Waiting) {
 /** Takes the place of the toast and of the page's waiting marks before it. */
 export function toast(
   text: string,
-  { duration = 2000, mask = false, mark }: { duration?: number; mask?: boolean; mark?: 'done' } = {},
+  { duration = timeToRead(text), mask = false, mark }: { duration?: number; mask?: boolean; mark?: 'done' } = {},
 ) {
   if (!text) return
   waitingsOf(topPage()).forEach(end)
