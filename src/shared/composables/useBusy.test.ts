@@ -1,7 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { createApp } from 'vue'
 import { LoginExpired } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
+import { makePage, pageKey, stack } from '@/platform/stack'
 import { useBusy } from './useBusy'
 
 beforeEach(() => void (overlays.toast.value = undefined))
@@ -29,6 +31,20 @@ it('what was chosen for a run waits for the one before it', async () => {
   end()
   await next
   expect(steps).toEqual(['first', 'next'])
+})
+
+it('names the page of a write without an answer, once that page was left', async () => {
+  const { page } = makePage('/pages/index/index', {}, { title: '填写开单合同', load: vi.fn() }, {})
+  stack.value = [page]
+  let busy!: ReturnType<typeof useBusy>
+  const app = createApp({ setup: () => ((busy = useBusy()), () => undefined) }).provide(pageKey, page)
+  app.mount(document.createElement('main'))
+  await busy.run(async () => {
+    stack.value = []
+    throw new NoAnswer()
+  })
+  expect(overlays.toast.value?.text).toBe('“填写开单合同”的提交没有回音，请核对结果')
+  app.unmount()
 })
 
 it.each([

@@ -54,8 +54,11 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
-      if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page)))
-        toast(error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : noAnswer)
+      if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page))) {
+        const words = error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : noAnswer
+        // over another page nobody would know what is meant
+        toast(isGone(page) ? `“${page!.row.title || '上一页'}”的提交没有回音，请核对结果` : words)
+      }
       hasFailed = !(error instanceof LoginExpired)
       logMistake(error)
     } finally {
