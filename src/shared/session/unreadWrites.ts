@@ -38,7 +38,7 @@ const SAME_DEED = 180_000
 function recent() {
   const now = Date.now()
   // one from the future tells that the clock was set back since
-  return (stored('unreadWrites') ?? []).filter(({ time }) => time <= now && now - time < SAME_DEED)
+  return [stored('unreadWrites') ?? []].flat().filter(({ time }) => time <= now && now - time < SAME_DEED)
 }
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 

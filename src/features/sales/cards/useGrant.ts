@@ -48,9 +48,9 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
   const drafts = () =>
     storedKeys(ofStore)
       .map((at) => ({ at, ...(stored(at) as Draft) }))
-      .filter(
-        ({ at, form, writer }) => isSame(form.id, order.form.id) && (at === ownKey || isSame(writer, stored('userId'))),
-      )
+      // what lies there may be broken
+      .filter(({ id, form }) => id && isSame(form?.id, order.form.id))
+      .filter(({ at, writer }) => at === ownKey || isSame(writer, stored('userId')))
 
   /** Where the present that the form holds is kept. */
   let key = ownKey
