@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getDate } from '@/shared/lib/dates'
-import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/order/partPayedOrderList'
 const today = getDate()
@@ -76,6 +76,20 @@ test('money received before pays the rest without another word about amount and 
   await see('补款成功！')
   const [{ body }] = club.sentTo('/staff/order/collectMoneyBySysUserInvoicingLog')
   expect(body).toMatchObject({ sysUserInvoicingLogId: 1, orderId: String(club.orders[0].id) })
+})
+
+test('an order that is missing from the list is no sign that its payment has arrived', async () => {
+  club.received = [{ ...club.received[0], id: 1, price: 69_970, memberContractId: undefined }]
+  await openForm()
+  await chooseTemplate()
+  await tap('支付类型')
+  await tap('请选择订单')
+  await tap('选择')
+  club.fail('/staff/order/collectMoneyBySysUserInvoicingLog')
+  club.answer(LIST, { code: 0, info: { list: [], totalCount: 0 } })
+  await tap('立即补款')
+  await see('网络异常，请重试')
+  expect(sees('补款成功！')).toBe(false)
 })
 
 test('a supplement that nobody answered is looked up, not collected twice', async () => {
