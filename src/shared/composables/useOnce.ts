@@ -40,6 +40,12 @@ interface Write<Answer, Made, Mark extends Plain> {
   takeBack?: (made: Made) => Promise<unknown>
 }
 
+/** For a write that takes something away: it is a sign that this is gone only where it stood there right before. */
+export const untilGone = (isThere: () => Promise<boolean>) => ({
+  mark: isThere,
+  find: async (wasThere: boolean) => (wasThere && !(await isThere())) || undefined,
+})
+
 /** Writes that are being carried out or looked for just now, by their deed. */
 const underWay = new Map<string, Promise<unknown>>()
 

@@ -2,7 +2,7 @@ import { deleteScene, getStoreSwitchScene } from '@/api/powerSwitches'
 import { infoOf } from '@/api/request'
 import type { Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
-import { useOnce } from '@/shared/composables/useOnce'
+import { untilGone, useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 
 /** Asks first; false for who thought better of it. */
@@ -14,9 +14,8 @@ export function useRemoveScene() {
     const isThere = async () => !!(await infoOf(getStoreSwitchScene()))?.some((scene) => isSame(scene.id, id))
     await once({
       deed: ['removeScene', id],
-      mark: isThere,
       send: () => deleteScene({ id }),
-      find: async (wasThere) => (wasThere && !(await isThere())) || undefined,
+      ...untilGone(isThere),
     })
     return true
   }
