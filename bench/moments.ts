@@ -157,7 +157,7 @@ export async function leafThrough(page: Page, tab: Tab) {
   // these two ask something first
   const pages = tiles.filter((tile) => !['课程预约', '录入人脸'].includes(tile))
   const until = (place: string) => page.waitForFunction((place) => document.querySelector(place) !== null, place)
-  const home = 'main > :only-child:not(.is-quiet)'
+  const home = 'main > :only-child:not(.is-refusing-taps)'
   await until(home)
   for (let opened = 0; opened < PAGES; opened++) {
     await tab.press(pages[opened % pages.length])

@@ -172,7 +172,7 @@ export const gone = (words: string) => until(() => !find(words), `“${words}”
 
 /** Not while pages move; while something is being waited for, only the way back. */
 const takesTaps = (element: HTMLElement) =>
-  !document.querySelector('.is-quiet') &&
+  !document.querySelector('.is-refusing-taps') &&
   !element.closest('[aria-disabled=true]') &&
   (!element.closest('.is-masking') || element.matches('[aria-label="返回"]'))
 

@@ -91,7 +91,7 @@ interface Body {
 
 const NO_ANSWER = '网络响应未确认，请查询会话状态'
 
-const wordsOf = (...candidates: unknown[]) =>
+const firstText = (...candidates: unknown[]) =>
   candidates.find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
 const sender = (token: string) => ({ authorization: token, Loginname: stored('loginName') ?? '' })
@@ -114,13 +114,13 @@ async function videoRequest<Info>(path: string, data?: object, method = 'POST') 
   const rejected = body.videoOutcome === 'rejected'
   if (status === 401 || code === 401 || code === '401') {
     expireSession(token)
-    throw new VideoError(wordsOf(msg, '登录状态已过期，请重新登录'), { auth: true, rejected })
+    throw new VideoError(firstText(msg, '登录状态已过期，请重新登录'), { auth: true, rejected })
   }
   if (status !== 200) {
-    throw new VideoError(wordsOf(msg, message, NO_ANSWER), { statusCode: status, code, rejected })
+    throw new VideoError(firstText(msg, message, NO_ANSWER), { statusCode: status, code, rejected })
   }
   if (![0, '0', 200, '200'].includes(code as string)) {
-    throw new VideoError(wordsOf(msg, message, '视频请求失败'), { code, rejected })
+    throw new VideoError(firstText(msg, message, '视频请求失败'), { code, rejected })
   }
   return body.info as Info | undefined
 }

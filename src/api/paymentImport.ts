@@ -43,7 +43,7 @@ const state = reactive({ key: '', ...asking })
 /** Until the service has said that it takes payments, the app treats them as refused. */
 export const paymentImportState = readonly(state)
 
-const tell = (news: Partial<typeof state>) => void Object.assign(state, news)
+const update = (news: Partial<typeof state>) => void Object.assign(state, news)
 
 /** Whose state it is: it changes with the login and with the brand and operator that the service names. */
 export function identityKey() {
@@ -54,7 +54,7 @@ export function identityKey() {
 /** Neither has the service answered yet, nor is it known why it does not. */
 export const isPaymentImportAsked = () => state.message === asking.message
 
-export const askPaymentImportState = () => tell({ ...asking, key: identityKey() })
+export const askPaymentImportState = () => update({ ...asking, key: identityKey() })
 
 /** From now on answers count for this login, brand and operator only. */
 export const claimPaymentImportState = (key: string) => void (state.key = key)
@@ -62,7 +62,7 @@ export const claimPaymentImportState = (key: string) => void (state.key = key)
 export function setPaymentImportState(value: ModuleState, key = state.key) {
   if (key !== state.key) return
   const readOnly = Boolean(value.readOnly)
-  tell({
+  update({
     readOnly,
     checked: true,
     message: value.message || (readOnly ? IMPORTING : ''),
@@ -73,7 +73,7 @@ export function setPaymentImportState(value: ModuleState, key = state.key) {
 }
 
 export const doubtPaymentImportState = () =>
-  tell({
+  update({
     readOnly: true,
     checked: false,
     message: '暂无法确认导入状态，查询仍可使用，请稍后重试',
@@ -83,4 +83,4 @@ export function requirePaymentWrite() {
   if (state.readOnly) throw new PaymentError(state.message || IMPORTING, { code: 423 })
 }
 
-export const importWriteRejected = (message?: string) => tell({ readOnly: true, message: message || IMPORTING })
+export const importWriteRejected = (message?: string) => update({ readOnly: true, message: message || IMPORTING })

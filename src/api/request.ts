@@ -25,7 +25,7 @@ export class NothingCame extends Error {
 }
 
 /** Thrown when the person has already read why. It is no error, which tells it from all else that can go wrong. */
-export const TOLD = undefined
+export const ALREADY_SHOWN = undefined
 
 const TEN_MINUTES = 600_000
 
@@ -48,19 +48,19 @@ export interface Coded {
 export const isRefused = ({ code }: Coded) => Number(code ?? 0) !== 0
 
 /**
- * The answer of what has been done. Rejects after a refusal, with `TOLD` since it has been shown, and after an answer
+ * The answer of what has been done. Rejects after a refusal, with `ALREADY_SHOWN` since it has been shown, and after an answer
  * without a code, which comes from something else than the back end.
  */
 export async function done<Answer extends Coded>(sent: Promise<Answer> | Answer): Promise<Answer> {
   const answer = await sent
   if (answer.code === undefined || answer.code === null) throw new NoAnswer()
-  if (isRefused(answer)) throw TOLD
+  if (isRefused(answer)) throw ALREADY_SHOWN
   return answer
 }
 /** What an answer was asked for; rejects as `done` does. */
 export const infoOf = async <Info>(sent: Promise<ApiResponse<Info>> | ApiResponse<Info>) => (await done(sent)).info
 
-const wordsOf = (body: Record<string, unknown>) =>
+const refusalIn = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
 /** Work that goes on after an `await` sends its requests through this: their refusals are shown or not as the first one's. */
@@ -69,33 +69,33 @@ export type Ask = <T>(send: (ask: Ask) => T) => T
 /** For work that a person waits for: nothing is kept from him. */
 export const aloud: Ask = (send) => send(aloud)
 
-let mayTell = () => true
+let mayShow = () => true
 /**
  * A refusal of what `work` asks for is shown if `isHeard` says so when it comes. That holds until its first `await`; all
  * that comes after one it asks for through `ask`.
  */
-export function toldWhile<T>(isHeard: () => boolean, work: (ask: Ask) => T): T {
-  const outer = mayTell
+export function shownWhile<T>(isHeard: () => boolean, work: (ask: Ask) => T): T {
+  const outer = mayShow
   const isToldHere = () => outer() && isHeard()
   const ask: Ask = (send) => {
-    const before = mayTell
-    mayTell = isToldHere
+    const before = mayShow
+    mayShow = isToldHere
     try {
       return send(ask)
     } finally {
-      mayTell = before
+      mayShow = before
     }
   }
   return ask(work)
 }
 /** What `work` asks for, unasked by the person, fails without a word. */
-export const quietly = <T>(work: (ask: Ask) => T) => toldWhile(() => false, work)
+export const quietly = <T>(work: (ask: Ask) => T) => shownWhile(() => false, work)
 /** For a loader that shows how it waits. */
-export const isAskedQuietly = () => !mayTell()
+export const isAskedQuietly = () => !mayShow()
 
 /**
  * Every ordinary call to the back end. A refusal is shown and still answers: `done` ends the work there.
- * It rejects with `NoAnswer`, with `LoginExpired`, or with `TOLD` when the server is in trouble.
+ * It rejects with `NoAnswer`, with `LoginExpired`, or with `ALREADY_SHOWN` when the server is in trouble.
  */
 export async function request<T extends object = ApiResponse>(
   url = '',
@@ -103,8 +103,8 @@ export async function request<T extends object = ApiResponse>(
   type = 'GET',
   header: Record<string, string> = {},
 ): Promise<T> {
-  const isHeard = mayTell
-  const tell = (words: string) => isHeard() && toast(words)
+  const isHeard = mayShow
+  const end = (words: string) => isHeard() && toast(words)
   const token = stored('token') ?? ''
   const record = isRecord(data) ? withVersion(data) : data
   const isGet = type.toUpperCase() === 'GET'
@@ -121,11 +121,11 @@ export async function request<T extends object = ApiResponse>(
     throw new LoginExpired(typeof answer.msg === 'string' && answer.msg ? answer.msg : '登录状态已过期，请重新登录')
   }
   if (status !== 200) {
-    tell('网络繁忙，请稍后重试!')
-    throw TOLD
+    end('网络繁忙，请稍后重试!')
+    throw ALREADY_SHOWN
   }
   if (body === null) throw new NoAnswer()
-  if (hasRefused(answer.code)) tell(wordsOf(answer))
+  if (hasRefused(answer.code)) end(refusalIn(answer))
   return body as T
 }
 
@@ -162,8 +162,8 @@ export async function uploadRequest<T extends object = ApiResponse>(
   if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
   const answer = isRecord(body) ? body : {}
   if (hasRefused(answer.code)) {
-    toast(wordsOf({ msg: answer.msg }))
-    throw TOLD
+    toast(refusalIn({ msg: answer.msg }))
+    throw ALREADY_SHOWN
   }
   return body as T
 }

@@ -5,7 +5,7 @@ import '@/shared/look/base.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { letMouseSwipe } from '@/platform/device'
-import { fetchPrograms, whenIdle } from '@/platform/programs'
+import { fetchChunks, whenIdle } from '@/platform/chunks'
 import { storageLoaded } from '@/platform/storage'
 import { readyToRead } from '@/platform/words'
 import App from './App.vue'
@@ -19,9 +19,9 @@ void storageLoaded().then(async () => {
   const app = createApp(App).use(createPinia())
   app.config.errorHandler = (error) => console.error(error)
   app.mount('#app')
-  // while the first page's program is on its way
+  // while the first page's chunk is on its way
   whenIdle(readyToRead)
   await start()
   void letMouseSwipe()
-  setTimeout(() => fetchPrograms(Object.values(pages)), 3000)
+  setTimeout(() => fetchChunks(Object.values(pages)), 3000)
 })

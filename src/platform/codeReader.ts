@@ -1,8 +1,8 @@
 import { prepareZXingModule, readBarcodes, type ReadInputBarcodeFormat } from 'zxing-wasm/reader'
-import program from 'zxing-wasm/reader/zxing_reader.wasm?url'
+import reader from 'zxing-wasm/reader/zxing_reader.wasm?url'
 import type { CodeKind, Scan } from './scanner'
 
-prepareZXingModule({ overrides: { locateFile: () => program } })
+prepareZXingModule({ overrides: { locateFile: () => reader } })
 
 const formats: Record<CodeKind, ReadInputBarcodeFormat> = {
   QR_CODE: 'QRCode',

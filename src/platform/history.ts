@@ -75,15 +75,15 @@ export function startHistory(
   addEventListener('popstate', (event) => {
     const place = statePlace(event.state)
     // an address typed by hand makes an entry of its own, but the same one once more only empties its entry
-    const isSame = !place && location.hash === shownAddress
+    const isShownAddress = !place && location.hash === shownAddress
     if (place) current = place.at
     else {
-      if (!isSame) current += 1
+      if (!isShownAddress) current += 1
       entries.length = current
     }
     shownAddress = location.hash
     if (arrived) arrived()
-    else if (isSame) void followPages()
+    else if (isShownAddress) void followPages()
     // a browser that does not say whether it has moved the screen itself may have
     else visit(place ?? readAddress(), place?.page, current - bottom, event.hasUAVisualTransition !== false)
   })

@@ -64,6 +64,12 @@ export function toast(
   toastTimer = setTimeout(() => (overlays.toast.value = undefined), duration)
 }
 
+/** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
+export function toastAndWait(text: string, time = 1500, mark: 'done' | undefined = 'done') {
+  toast(text, { duration: time, mask: true, mark })
+  return new Promise<void>((resolve) => setTimeout(resolve, time))
+}
+
 /** What stood there when the person last tapped or went back. */
 let saidBefore: Toast | undefined
 

@@ -1,12 +1,12 @@
-import { createApp, defineComponent, h, nextTick, ref, type Component } from 'vue'
 import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
+import { createApp, defineComponent, h, nextTick, ref, type Component } from 'vue'
 import { emit, listen } from './events'
 import OverlayHost from './OverlayHost.vue'
 import { askAboutApp, overlays, toast } from './overlays'
 import { back, open, openTarget, pageInFront, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
 import PageStack from './PageStack.vue'
 import { pick } from './pick'
-import { isQuiet, stack } from './stack'
+import { isRefusingTaps, stack } from './stack'
 
 declare module './events' {
   interface Events {
@@ -95,7 +95,7 @@ beforeEach(async () => {
     Promise.resolve({ default: pageOf('detail', ({ query }) => `detail ${(query as { id?: string }).id}`) })
   await relaunch(HOME)
   await settled()
-  isQuiet.value = false
+  isRefusingTaps.value = false
   log = []
 })
 
@@ -180,7 +180,7 @@ it('a double tap opens one page, and closes one', async () => {
   await settled()
   tap()
   expect(routes()).toEqual([HOME, DETAIL])
-  await vi.waitFor(() => expect(isQuiet.value).toBe(false))
+  await vi.waitFor(() => expect(isRefusingTaps.value).toBe(false))
   tap()
   await settled()
   expect(routes()).toEqual([HOME, DETAIL, DETAIL])
@@ -287,7 +287,7 @@ it('a second tap answers no question that has just come under the finger', async
       .then((answer) => answers.push(answer))
   await settled()
   yes()
-  await vi.waitFor(() => expect(isQuiet.value).toBe(false))
+  await vi.waitFor(() => expect(isRefusingTaps.value).toBe(false))
   yes()
   await settled()
   yes()
@@ -302,15 +302,19 @@ it('a page’s question waits while another page lies over it, and takes nothing
   const early = detailPage.ask({ text: '取消预约？' })
   await open(FORM)
   await settled()
-  isQuiet.value = false
+  isRefusingTaps.value = false
   const late = detailPage.ask({ text: '也取消下一节？' })
   await settled()
-  expect([asked(), isQuiet.value, document.querySelector('.pages')!.hasAttribute('inert')]).toEqual(['', false, false])
+  expect([asked(), isRefusingTaps.value, document.querySelector('.pages')!.hasAttribute('inert')]).toEqual([
+    '',
+    false,
+    false,
+  ])
   pressBack()
   await settled()
   expect([asked(), routes()]).toEqual(['取消预约？', [HOME, DETAIL]])
   yes()
-  await vi.waitFor(() => expect(isQuiet.value).toBe(false))
+  await vi.waitFor(() => expect(isRefusingTaps.value).toBe(false))
   yes()
   detailPage.back()
   expect([await early, await late, await detailPage.ask({ text: '太晚？' })]).toEqual([true, undefined, undefined])
@@ -325,7 +329,7 @@ it('what the app asks lies over every page, and so does what a page that has gon
     ['上次提交已成功', told],
     ['账号已在其它设备登录', forced],
   ] as const) {
-    await vi.waitFor(() => expect([asked(), isQuiet.value]).toEqual([text, false]))
+    await vi.waitFor(() => expect([asked(), isRefusingTaps.value]).toEqual([text, false]))
     pressBack()
     yes()
     expect(await answer).toBe(true)

@@ -1,10 +1,10 @@
 import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
+import { loadChunk } from './chunks'
 import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
 import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
 import { askFrom, dismissQuestion, endOlderWords, heedTap, type Question } from './overlays'
-import { loadProgram } from './programs'
 import {
   change,
   makePage,
@@ -106,7 +106,7 @@ async function bring(
 ) {
   const row = setup.pages[route]
   if (!row.needsNoLogin && !setup.isSignedIn()) return relaunch(setup.entry as never)
-  const component = await loadProgram(row, { route, query, isLink }, overtaken)
+  const component = await loadChunk(row, { route, query, isLink }, overtaken)
   if (!component || overtaken?.aborted) return undefined
   const { page, made } = makePage(route, query, row, component, isLink)
   const pages = place(page)

@@ -43,9 +43,9 @@ export function askPushClientId(): Promise<string> {
 }
 
 function hear(name: 'pushmessage' | 'pushtap', run: (message: PushMessage) => void) {
-  const tell = (event: CustomEvent<PushMessage>) => run(event.detail)
-  addEventListener(name, tell)
-  return () => removeEventListener(name, tell)
+  const end = (event: CustomEvent<PushMessage>) => run(event.detail)
+  addEventListener(name, end)
+  return () => removeEventListener(name, end)
 }
 /** A message has reached the running app. In a browser it comes as the window's event `pushmessage`. */
 export const onPushMessage = (run: (message: PushMessage) => void) => hear('pushmessage', run)

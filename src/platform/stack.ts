@@ -45,19 +45,19 @@ export const pageKey: InjectionKey<PageOnStack> = Symbol('page')
 /** Bottom to top; every page on it stays alive. */
 export const stack = shallowRef<PageOnStack[]>([])
 /** Just after a move a second tap would stack two pages, close two or answer a question that nobody has read. */
-export const isQuiet = ref(false)
+export const isRefusingTaps = ref(false)
 export const topPage = () => stack.value.at(-1)
 
 /** The same for longer, where a button spends or deletes something: an impatient tap was not meant for it. */
 export const isUnread = ref(false)
 
-const QUIET_AFTER_MOVE = 350
+const REFUSED_AFTER_MOVE = 350
 const TIME_TO_READ = 1000
 
 // history outlives a reload, so ids must not start again
 let lastId = Date.now()
 let isForeground = true
-let quietTimer: ReturnType<typeof setTimeout> | undefined
+let refusalTimer: ReturnType<typeof setTimeout> | undefined
 let readTimer: ReturnType<typeof setTimeout> | undefined
 
 export function makePage(route: Route, query: Query, row: PageRow, component: Component, isLink = false) {
@@ -122,14 +122,14 @@ export function letRead() {
 /** For whatever puts something else under the finger. */
 export function refuseTaps() {
   letRead()
-  isQuiet.value = true
-  clearTimeout(quietTimer)
-  quietTimer = setTimeout(() => (isQuiet.value = false), QUIET_AFTER_MOVE)
+  isRefusingTaps.value = true
+  clearTimeout(refusalTimer)
+  refusalTimer = setTimeout(() => (isRefusingTaps.value = false), REFUSED_AFTER_MOVE)
 }
 
 /** A second click may already be on its way when the first one moves the pages. */
 export function refuseWhileMoving(event: Event) {
-  if (!isQuiet.value) return
+  if (!isRefusingTaps.value) return
   event.stopPropagation()
   event.preventDefault()
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { wordsOf } from './words'
+import { splitWords } from './words'
 
 test.each([
   ['按商品类型', '按商品|类型'],
@@ -8,5 +8,5 @@ test.each([
   ['签订码已生成，请会员扫码', '签订码|已生成，请会员扫码'],
   ['剩余3节（365天）', '剩余3节（365天）'],
 ])('%s is read word by word, no character alone', (text, words) => {
-  expect(wordsOf(text)?.join('|')).toBe(words)
+  expect(splitWords(text)?.join('|')).toBe(words)
 })

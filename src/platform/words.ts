@@ -16,7 +16,7 @@ const MOST_KNOWN = 2000
 const known = new Map<string, string[]>()
 
 /** The pieces between which a line may end; beside punctuation it may as everywhere. */
-export function wordsOf(text: string) {
+export function splitWords(text: string) {
   const reader = readyToRead()
   if (!reader) return undefined
   let words = known.get(text)

@@ -106,7 +106,7 @@ test('tables that ask again by themselves stay as far open as they are, and say 
   await tap('展开')
   await see('戊')
   const before = document.body.textContent
-  const { refreshPages } = await import('@/shared/composables/retryPage')
+  const { refreshPages } = await import('@/shared/composables/pageLoaders')
   await refreshPages()
   expect(document.body.textContent).toBe(before)
   club.fail('sourcePerformance')

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
-import { retryWithPage } from '@/shared/composables/retryPage'
+import { retryWithPage } from '@/shared/composables/pageLoaders'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 

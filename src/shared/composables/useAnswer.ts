@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { type ApiResponse, type Ask, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
-import { askFromPage, retryWithPage } from './retryPage'
+import { askFromPage, retryWithPage } from './pageLoaders'
 
 /** 'failed' until it is asked for again; what came once stays 'there'. */
 export type AnswerStatus = 'loading' | 'there' | 'failed'

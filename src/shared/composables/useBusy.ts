@@ -1,10 +1,10 @@
 import { hasInjectionContext, inject, readonly, ref } from 'vue'
-import { LoginExpired, toldWhile } from '@/api/request'
+import { LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { endOlderWords, loading, toast } from '@/platform/overlays'
 import { pageKey, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
-import { keepTyping, refreshPages } from './retryPage'
+import { keepTyping, refreshPages } from './pageLoaders'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 
@@ -50,7 +50,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (isForm && page) page.formsUnderWay.value++
     let hasFailed = false
     try {
-      await (writes ? work() : toldWhile(() => !isGone(page), work))
+      await (writes ? work() : shownWhile(() => !isGone(page), work))
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already

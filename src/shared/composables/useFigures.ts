@@ -20,13 +20,13 @@ export function useFigures<Filter extends object, Info>(
 
   const answer = useAnswer(async () => {
     const asked = filter.value
-    const isQuiet = isAskedQuietly()
+    const isUnasked = isAskedQuietly()
     try {
       const figures = await (masked ? masked(() => load(asked)) : load(asked))
       return { figures, filter: asked }
     } catch (error) {
       // the choice is about to turn back, which nobody would understand
-      if (error instanceof NoAnswer && answer.info && asked === filter.value && !isQuiet) toast('网络异常，请重试')
+      if (error instanceof NoAnswer && answer.info && asked === filter.value && !isUnasked) toast('网络异常，请重试')
       throw error
     }
   })

@@ -1,10 +1,10 @@
 import { ref, shallowRef } from 'vue'
-import { type Ask, isRefused, quietly, TOLD } from '@/api/request'
+import { type Ask, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
-import { askFromPage, retryWithPage } from './retryPage'
+import { askFromPage, retryWithPage } from './pageLoaders'
 
 /** 'more' waits for the person to reach the end, 'paused' and 'failed' for a tap. */
 export type ListStatus = 'more' | 'paused' | 'loading' | 'noMore' | 'failed'
@@ -82,7 +82,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     const answer = await fromPage((ask) => load(place, limit, ask))
     // what is no record comes from something else than the back end
     if (!answer || typeof answer !== 'object') throw new NoAnswer()
-    if (isRefused(answer)) throw TOLD
+    if (isRefused(answer)) throw ALREADY_SHOWN
     return answer
   }
 

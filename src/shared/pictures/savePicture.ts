@@ -1,7 +1,7 @@
+import { whenIdle } from '@/platform/chunks'
 import { fileFromDataUrl, saveToAlbum } from '@/platform/files'
 import { download } from '@/platform/http'
 import { loading, toast } from '@/platform/overlays'
-import { whenIdle } from '@/platform/programs'
 import { fetchDrawing, pictureOf } from '@/platform/snapshot'
 import { logMistake } from '@/shared/lib/logMistake'
 

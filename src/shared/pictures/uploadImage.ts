@@ -1,11 +1,11 @@
-import { TOLD } from '@/api/request'
+import { ALREADY_SHOWN } from '@/api/request'
 import { upLoadFile } from '@/api/uploads'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 
 /**
  * The address of the stored picture. It rejects as a request does: with `NoAnswer` when the picture did not arrive,
- * with `TOLD` when the person has read why. With `needsSuccess` an address alone is no sign that it was stored.
+ * with `ALREADY_SHOWN` when the person has read why. With `needsSuccess` an address alone is no sign that it was stored.
  */
 export async function uploadImage(
   file: File,
@@ -13,7 +13,7 @@ export async function uploadImage(
 ) {
   if (file.size > maxBytes) {
     toast(tooBig)
-    throw TOLD
+    throw ALREADY_SHOWN
   }
   const answer = await upLoadFile(file).catch((error: unknown) => {
     // a server in trouble answers with a page of its own

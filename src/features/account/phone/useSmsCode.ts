@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { computed, ref, watch, type Ref } from 'vue'
 import { getCode, getCodeAc } from '@/api/login'
-import { done, TOLD } from '@/api/request'
+import { done, ALREADY_SHOWN } from '@/api/request'
 import { signingSalt } from '@/api/settings'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
@@ -73,7 +73,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
       if (!(error instanceof NoAnswer)) throw error
       code.value = ''
       toast('网络异常，请重新获取验证码')
-      throw TOLD
+      throw ALREADY_SHOWN
     }
   }
 

@@ -75,7 +75,7 @@ test('a refresh that nobody has asked for leaves the report as it stands, withou
   await openReport({ bodyAge: 33 })
   await see('33')
   club.answer('/memberBodyTestDetail', { code: 500, msg: '系统繁忙' })
-  await (await import('@/shared/composables/retryPage')).refreshPages()
+  await (await import('@/shared/composables/pageLoaders')).refreshPages()
   await vi.advanceTimersByTimeAsync(100)
   expect([sees('33'), sees('系统繁忙'), sees('暂无内容')]).toEqual([true, false, false])
 })

@@ -102,7 +102,7 @@ test('whoever comes back from a row far below finds all rows, which are asked fo
   await until(() => place().route === '/pages/Contract/index')
   const before = club.sentTo('sysUserForContracts').length
   // as after a signature that got no answer
-  await (await import('@/shared/composables/retryPage')).refreshPages()
+  await (await import('@/shared/composables/pageLoaders')).refreshPages()
   await pressBack()
   await until(() => club.sentTo('sysUserForContracts').length === before + pages)
   expect(rows()).toHaveLength(all)

@@ -57,7 +57,7 @@ const isFinal = (error: unknown) =>
   error instanceof VideoError &&
   (error.auth || error.rejected || /^VIDEO_(CAPACITY|CONFLICT|NOT_FOUND):/.test(error.message))
 
-export function wordsOf(error: unknown, otherwise: string) {
+export function errorText(error: unknown, otherwise: string) {
   if (error instanceof VideoError) return error.message || otherwise
   logMistake(error)
   return otherwise
@@ -165,9 +165,9 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
         // of a wish that was repeated there may be one
         stopVideoSessionQuietly(own.session?.sessionId)
         letGo()
-        return say('failed', wordsOf(error, '创建播放会话失败'))
+        return say('failed', errorText(error, '创建播放会话失败'))
       }
-      say('unknown', `${wordsOf(error, '网络响应未确认')}；请查询状态或重试原请求，勿重复开始。`)
+      say('unknown', `${errorText(error, '网络响应未确认')}；请查询状态或重试原请求，勿重复开始。`)
     }
   }
 
@@ -193,7 +193,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     } catch (error) {
       if (!isOwn(own)) return
       endPlayer()
-      say('unknown', wordsOf(error, '查询会话状态失败'))
+      say('unknown', errorText(error, '查询会话状态失败'))
     } finally {
       own.isAsking = false
     }
@@ -241,7 +241,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
       if (record?.state === 'stopped') take(own, record)
       else say('stop_pending', '服务器尚未确认释放，请再次点击停止或查询状态。')
     } catch (error) {
-      if (isOwn(own)) say('stop_pending', `停止未确认：${wordsOf(error, '网络异常')}`)
+      if (isOwn(own)) say('stop_pending', `停止未确认：${errorText(error, '网络异常')}`)
     }
   }
 

@@ -3,7 +3,7 @@ import { fetchVideoCalendar, fetchVideoRecordings } from '@/api/equipmentVideo'
 import { chinaDate } from '@/api/videoChecks'
 import { getFutureDate } from '@/shared/lib/dates'
 import { clockOf, SECONDS_OF_DAY, withinDay } from '../cameras/dayTime'
-import { wordsOf } from './usePlaySession'
+import { errorText } from './usePlaySession'
 
 export const FIRST_DAY = '2000-01-01'
 
@@ -45,7 +45,7 @@ export function useRecordedDay({ cameraId, message, isBusy, isClosed, isReady }:
     try {
       await job()
     } catch (error) {
-      message.value = wordsOf(error, '请求失败')
+      message.value = errorText(error, '请求失败')
     }
     isBusy.value = false
   }

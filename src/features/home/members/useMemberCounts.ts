@@ -10,13 +10,13 @@ import { type ApiResponse, infoOf } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useFiguresOf } from '../useFiguresOf'
-import type { Home } from '../useHome'
+import type { Staff } from '../useStaff'
 import { hasMenu } from './memberMenus'
 
 export type MemberCounts = RoleCounts & Partial<MemberStatistics>
 
 /** Figures of another store or job never show. The role counts follow the job that the server was last told of. */
-export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Home) {
+export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Staff) {
   const isMenu = computed(() => hasMenu(data.value.jobId))
   const owner = computed(() => [store.value.id, data.value.jobId, isMenu.value && syncedJobId.value].join())
   const figures = useFiguresOf<MemberCounts>(

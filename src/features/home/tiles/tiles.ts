@@ -40,7 +40,7 @@ import { isSame } from '@/shared/lib/isSame'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 import { checkPermission, seesOwnDataOnly } from '@/shared/session/rights'
 import { holdsAny, MANAGER } from '@/shared/staff/jobs'
-import type { StaffRecord } from '../useHome'
+import type { StaffRecord } from '../useStaff'
 
 /** What decides which tiles a person sees. */
 export interface Means {

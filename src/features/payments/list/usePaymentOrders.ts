@@ -3,12 +3,14 @@ import { orders, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { stored, storeSafely } from '@/platform/storage'
-import { retryWithPage } from '@/shared/composables/retryPage'
+import { retryWithPage } from '@/shared/composables/pageLoaders'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { useTicks } from '@/shared/composables/useTicks'
+import { toastError, useErrorToast } from '../errorToast'
 import type { ListedOrder } from '../labels'
 import { canTakePayment, sumMoney } from '../money'
-import { canPay, canRead, report, storageKey, useTold } from '../payment'
+import { canPay, canRead } from '../rights'
+import { storageKey } from '../storageKey'
 import { type ListChoice, withBatch } from './listChoice'
 import { emptyFilters, filterQuery } from './paymentFilters'
 
@@ -46,7 +48,7 @@ export function usePaymentOrders() {
       mayPay.value = hasOpenBatch.value = false
       endBatch()
       if (/权限|员工已失效/.test((error as Error).message)) mayRead.value = false
-      report(error)
+      toastError(error)
     }
   }
 
@@ -69,7 +71,7 @@ export function usePaymentOrders() {
   /** Fixed with the first page: what is typed since belongs to the next search. */
   let question = {}
   let searches = 0
-  const told = useTold()
+  const toastingErrors = useErrorToast()
   let entering: Promise<void> | undefined
   const list = usePagedList(
     async (page, limit) => {
@@ -85,7 +87,7 @@ export function usePaymentOrders() {
         const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
         question = { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
       }
-      return told(orders({ page, limit, ...(question as { tab: string; keyword: string }) }), isQuiet)
+      return toastingErrors(orders({ page, limit, ...(question as { tab: string; keyword: string }) }), isQuiet)
     },
     {
       limit: 20,
@@ -167,7 +169,7 @@ export function usePaymentOrders() {
         await storeSafely(storageKey('selection'), ids)
         return true
       } catch (error) {
-        report(error)
+        toastError(error)
         return false
       }
     },

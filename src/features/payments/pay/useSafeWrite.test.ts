@@ -3,7 +3,7 @@ import { effectScope } from 'vue'
 import { paymentImportState, PaymentError, setPaymentImportState } from '@/api/paymentImport'
 import type { PayPayload } from '@/api/payments'
 import { store, stored } from '@/platform/storage'
-import { storageKey } from '../payment'
+import { storageKey } from '../storageKey'
 import { useSafeWrite, type WriteEnd } from './useSafeWrite'
 
 const payment = { orderId: '9001', version: 1, amount: '007.5', requestId: 'staff-1' } as PayPayload

@@ -2,7 +2,7 @@ import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type PaymentError, paymentImportState } from '@/api/paymentImport'
 import { type StorageKey, store, stored, type StoredValues, storeSafely } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
-import { report } from '../payment'
+import { toastError } from '../errorToast'
 
 /**
  * How a write ended. 'changed': refused, since something is no longer as it was; 'open': it may or may not have been
@@ -60,14 +60,14 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
       kept = pending.value ?? build()
       if (!isRetry) locate()
     } catch (error) {
-      return report(error)
+      return toastError(error)
     }
     try {
       await storeSafely(places.own, kept)
     } catch (error) {
       // it never leaves, so nothing of it may be found later
       if (!isRetry) forget()
-      return report(error)
+      return toastError(error)
     }
     let answer: Answer
     try {

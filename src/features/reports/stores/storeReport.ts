@@ -17,7 +17,7 @@ const words: Partial<Record<PeriodMode, { now: string; before: string; target: s
   [MONTH]: { now: '当月', before: '上月', target: '本月' },
   [YEAR]: { now: '本年', before: '去年', target: '本年' },
 }
-export const wordsOf = (mode: PeriodMode) => words[mode] ?? { now: '本期', before: '', target: '当前' }
+export const periodWords = (mode: PeriodMode) => words[mode] ?? { now: '本期', before: '', target: '当前' }
 export const isOfDays = (mode: PeriodMode) => mode === DAY || mode === DAYS
 
 /** The kinds of sales, by their fields for net, actual and refunded amounts. */

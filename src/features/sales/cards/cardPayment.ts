@@ -7,8 +7,8 @@ export function paymentsOf(records: readonly ChosenReceived[]): HistoryPayment[]
   const isUsable = (record: ChosenReceived) =>
     record.id && Number.isFinite(Number(paidAmount(record))) && Number(paidAmount(record)) > 0
   if (!records.every(isUsable)) return undefined
-  const once = new Map(records.map((record) => [String(record.id), record]))
-  return [...once.values()].map(normalizeHistory)
+  const byId = new Map(records.map((record) => [String(record.id), record]))
+  return [...byId.values()].map(normalizeHistory)
 }
 
 /** How it was paid, as the contract says it. */

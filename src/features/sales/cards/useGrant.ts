@@ -1,14 +1,13 @@
 import { onScopeDispose, ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done, infoOf, isRefused, quietly, TOLD } from '@/api/request'
+import { done, infoOf, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { toast, toastAndWait } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored, storedKeys, storeSafely } from '@/platform/storage'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
-import { pause } from '@/shared/lib/pause'
 import { setFields } from '@/shared/lib/setFields'
 import { type CardOrder, orderData } from './cardOrder'
 import type { useCardOrder } from './useCardOrder'
@@ -76,7 +75,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
       await storeSafely(at, draft)
     } catch (error) {
       toast((error as Error).message)
-      throw TOLD
+      throw ALREADY_SHOWN
     }
   }
 
@@ -132,8 +131,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     }
     store(key, undefined)
     isGiven.value = true
-    toast('赠送成功', { duration: 1200, mark: 'done' })
-    await pause(1200)
+    await toastAndWait('赠送成功', 1200)
     await page.relaunch('/pages/index/index')
   }
 
@@ -171,7 +169,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     } catch (error) {
       if (!isLeft || !(error instanceof NoAnswer)) throw error
       toast(`给${memberName}的赠送未完成，可重新打开赠送页面继续`)
-      throw TOLD
+      throw ALREADY_SHOWN
     }
     await finish()
   }

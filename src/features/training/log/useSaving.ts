@@ -1,12 +1,11 @@
 import { computed } from 'vue'
 import type { Id } from '@/api/types'
-import { toast } from '@/platform/overlays'
+import { toast, toastAndWait } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import type { Check } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { isSame } from '@/shared/lib/isSame'
-import { pause } from '@/shared/lib/pause'
 import type { LogOpening } from '@/shared/training/logQuery'
 import type { LessonLog } from '../editor/useLessonLog'
 
@@ -54,9 +53,11 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
         const sent = log.record({ appointmentId: opened.bandAppointmentId, isEnd })
         await send(sent)
         saved()
-        toast('保存成功！', { mask: true, mark: 'done' })
-        if (asTemplate && log.logId) return toTemplate(sent, log.logId)
-        await pause(1500)
+        if (asTemplate && log.logId) {
+          toast('保存成功！', { mask: true, mark: 'done' })
+          return toTemplate(sent, log.logId)
+        }
+        await toastAndWait('保存成功！')
         page.back()
       },
       { waiting: '加载中' },

@@ -1,14 +1,14 @@
-import type { Target } from './history'
-import type { PageRow } from './pages'
 import { startAnew } from './anew'
+import type { Target } from './history'
 import { loading, toast } from './overlays'
+import type { PageRow } from './pages'
 
 const SLOW = 300
 
 const failedBefore = new Set<string>()
 
 /**
- * After a release the server no longer has the old programs, and only the new app can open the page. A browser may also
+ * After a release the server no longer has the old chunks, and only the new app can open the page. A browser may also
  * remember a failure until it starts anew.
  */
 async function startAgainAt(target: Target) {
@@ -23,16 +23,16 @@ async function startAgainAt(target: Target) {
   await startAnew((pages) => [...pages, { page: 0, ...target }])
 }
 
-/** A page's program, or nothing and a toast: the next tap tries again. Nobody waits for it once `overtaken` aborts. */
-export async function loadProgram(row: Pick<PageRow, 'load'>, target: Target, overtaken?: AbortSignal) {
+/** A page's chunk, or nothing and a toast: the next tap tries again. Nobody waits for it once `overtaken` aborts. */
+export async function loadChunk(row: Pick<PageRow, 'load'>, target: Target, overtaken?: AbortSignal) {
   const { route } = target
   let stopWaiting: (() => void) | undefined
   const slow = setTimeout(() => (stopWaiting = loading()), SLOW)
   const end = new Promise<undefined>((resolve) => overtaken?.addEventListener('abort', () => resolve(undefined)))
   try {
-    const program = await Promise.race([row.load(), end])
-    if (program) failedBefore.delete(route)
-    return program?.default
+    const chunk = await Promise.race([row.load(), end])
+    if (chunk) failedBefore.delete(route)
+    return chunk?.default
   } catch (error) {
     console.error(`${route} did not come`, error)
     await startAgainAt(target)
@@ -49,9 +49,9 @@ export const whenIdle = (run: () => void) => {
   wait(run)
 }
 
-/** Fetches the programs of pages or their tabs, one after the other while nothing else goes on. */
-export function fetchPrograms(programs: readonly Pick<PageRow, 'load'>[]) {
-  const rows = [...programs]
+/** Fetches the chunks of pages or their tabs, one after the other while nothing else goes on. */
+export function fetchChunks(chunks: readonly Pick<PageRow, 'load'>[]) {
+  const rows = [...chunks]
   const fetchNext = () => {
     const row = rows.shift()
     // without a network the rest would fail too; each page is fetched when it is opened

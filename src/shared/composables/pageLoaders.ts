@@ -1,5 +1,5 @@
 import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch, type WatchSource } from 'vue'
-import { type Ask, toldWhile } from '@/api/request'
+import { type Ask, shownWhile } from '@/api/request'
 import { pageKey, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 
@@ -28,7 +28,7 @@ function joinPage<One>(all: WeakMap<PageOnStack, Set<One>>, one: One) {
 export function askFromPage() {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   const isInFront = () => !page || !topPage() || topPage() === page
-  return <T>(load: (ask: Ask) => T) => toldWhile(isInFront, load)
+  return <T>(load: (ask: Ask) => T) => shownWhile(isInFront, load)
 }
 
 /** What "重试" does: it asks again for everything on the page that did not come, wherever it was tapped. */

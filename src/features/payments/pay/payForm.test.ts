@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { store } from '@/platform/storage'
-import { emptyFilters, filterCount, filterQuery } from './list/paymentFilters'
-import { newPayForm, payFields, requestId, storageKey } from './payment'
+import { emptyFilters, filterCount, filterQuery } from '../list/paymentFilters'
+import { storageKey } from '../storageKey'
+import { newPayForm, payFields, requestId } from './payForm'
 
 const form = { ...newPayForm(), payDate: '2026-03-01', payClock: '09:05', channel: ' 现金 ' }
 

@@ -1,4 +1,4 @@
-import { inject, onUnmounted, provide, ref, shallowRef, watch, type InjectionKey } from 'vue'
+import { inject, onUnmounted, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import { baseInfo, changePosition, changeStore, getMaxDataPerm, type StaffProfile, userStoreList } from '@/api/account'
 import { done, quietly } from '@/api/request'
 import { isCurrentSession, takeLogin } from '@/api/session'
@@ -6,13 +6,14 @@ import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
-import { retryWithPage } from '@/shared/composables/retryPage'
+import { retryWithPage } from '@/shared/composables/pageLoaders'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { useCentral } from '@/shared/session/central'
 import { storeRights } from '@/shared/session/rights'
 import { jobOf } from '@/shared/staff/jobs'
+import type { Tabs } from './useTabs'
 
 declare module '@/platform/storage' {
   interface StoredValues {
@@ -31,24 +32,14 @@ export interface StaffRecord extends Partial<StaffProfile> {
   jobName: string
 }
 
-interface TabActions {
-  resetData: () => void
-  reachBottom?: () => void
-  becameCurrent?: () => void
-}
-
-const AFTER_TAB_CHANGE = 50
-
-const homeKey: InjectionKey<Home> = Symbol('home')
-export type Home = ReturnType<typeof createHome>
+const staffKey: InjectionKey<Staff> = Symbol('staff')
+export type Staff = ReturnType<typeof createStaff>
 
 const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? value : [])
 
-/** What the four tabs share: the signed-in person, the rights, and the two switches of job and store. */
-export function createHome(firstTab: number) {
+/** Who is signed in, for the home screen and its tabs: the rights, and the two switches of job and store. */
+export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   const page = usePage()
-  const pageIndex = ref(firstTab)
-  const count = ref(0)
   const userId = stored('userId') ?? ''
   const jobKey = `job-${userId}` as const
   const approvalKey = `approval-${userId}` as const
@@ -62,7 +53,6 @@ export function createHome(firstTab: number) {
   })
   /** Nobody has said yet who the signed-in person is, and the last asking failed. */
   const isLost = ref(false)
-  const tabs: Record<number, TabActions> = {}
 
   let refreshing: symbol | undefined
   let isKnown = false
@@ -73,16 +63,10 @@ export function createHome(firstTab: number) {
   const once = useOnce()
   /** Where the login may be, since nobody has answered the switch there. */
   let perhapsIn: Named | undefined
-  let tabTimer: ReturnType<typeof setTimeout> | undefined
-  onUnmounted(() => {
-    clearTimeout(tabTimer)
-    // the next container may have moved to another store when these answers come
-    refreshing = undefined
-  })
+  // the next home screen may have moved to another store when these answers come
+  onUnmounted(() => (refreshing = undefined))
 
-  const resetTab = () => tabs[pageIndex.value]?.resetData()
-
-  /** Chosen by the person, or told to the server once for this container: then nobody hears of a failure. */
+  /** Chosen by the person, or told to the server once for this home screen: then nobody hears of a failure. */
   async function changeJob(job: Named | undefined, isSync = false) {
     if (!job?.id || (isSync && (jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
     await jobSwitch.run(
@@ -196,55 +180,31 @@ export function createHome(firstTab: number) {
       hasMoved = true
     })
     // a tab chosen before the answer still found the old store
-    if (hasMoved && pageIndex.value !== startedOn) tabs[pageIndex.value]?.becameCurrent?.()
+    if (hasMoved && pageIndex.value !== startedOn) currentTab()?.becameCurrent?.()
   }
 
-  function changeIndex(tab: number) {
-    pageIndex.value = tab
-    clearTimeout(tabTimer)
-    tabTimer = setTimeout(() => void refreshPerson(), AFTER_TAB_CHANGE)
-  }
-
-  const home = {
-    pageIndex,
-    count,
+  const staff = {
     permissions,
     dataAuthority,
     data,
     syncedJobId,
     isLost,
     tryAgain,
-    tabs,
     changeJob,
     switchStore,
-    changeIndex,
     refreshPerson,
   }
-  provide(homeKey, home)
-  return home
+  provide(staffKey, staff)
+  return staff
 }
 
-export const useHome = () => inject(homeKey)!
-
-/** A tab loads when it is made, and again when the container comes back into sight while it is the current one. */
-export function useTab(tab: number, actions: TabActions) {
-  const home = useHome()
-  home.tabs[tab] = actions
-  watch(home.count, (count) => {
-    if (count > 1 && home.pageIndex.value === tab) actions.resetData()
-  })
-  watch(home.pageIndex, (current) => {
-    if (current === tab) actions.becameCurrent?.()
-  })
-  actions.resetData()
-  return home
-}
+export const useStaff = () => inject(staffKey)!
 
 const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: String(stored('storeName') ?? '') })
 
 /** The store that a tab shows, and the switch to another. */
 export function useTabStore(resetData: () => void) {
-  const home = useHome()
+  const { switchStore } = useStaff()
   const current = shallowRef(storedStore())
   /** Whose records the tab holds. After a switch elsewhere `current` names the new store before they have come. */
   let loadedId = current.value.id
@@ -260,11 +220,11 @@ export function useTabStore(resetData: () => void) {
     readStore,
     /** The login has moved to another store since. */
     isBehind,
-    chooseStore: (next: Named) => (isSame(next.id, current.value.id) ? undefined : home.switchStore(next, resetData)),
+    chooseStore: (next: Named) => (isSame(next.id, current.value.id) ? undefined : switchStore(next, resetData)),
     /** Another tab has switched, and the server hears of it once more. The login is there already, whatever that brings. */
     async repeatSwitch() {
       readStore()
-      await home.switchStore(current.value, () => {})
+      await switchStore(current.value, () => {})
     },
   }
 }

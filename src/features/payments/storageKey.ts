@@ -1,0 +1,13 @@
+import { stored } from '@/platform/storage'
+
+type Keys = {
+  selection: `staffPayment:${string}:selection`
+  batchPending: `staffPayment:${string}:batchPending`
+  singlePending: `staffPayment:${string}:singlePending:${string}`
+}
+/** Where something is kept for this operator of this brand and for nobody else. */
+export function storageKey<Kind extends keyof Keys>(kind: Kind, orderId = '') {
+  const { brandId, operatorId } = stored('staffPaymentIdentity') ?? {}
+  if (!brandId || !operatorId) throw new Error('请刷新付款单身份')
+  return ['staffPayment', brandId, operatorId, kind, ...(orderId ? [orderId] : [])].join(':') as Keys[Kind]
+}
