@@ -27,7 +27,7 @@ async function startAgainAt(target: Target) {
 export async function loadChunk(row: Pick<PageRow, 'load'>, target: Target, overtaken?: AbortSignal) {
   const { route } = target
   let stopWaiting: (() => void) | undefined
-  const slow = setTimeout(() => (stopWaiting = loading()), SLOW)
+  const slow = setTimeout(() => (stopWaiting = loading('', undefined, 0)), SLOW)
   const end = new Promise<undefined>((resolve) => overtaken?.addEventListener('abort', () => resolve(undefined)))
   try {
     const chunk = await Promise.race([row.load(), end])

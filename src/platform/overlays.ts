@@ -19,6 +19,8 @@ interface Toast {
 }
 interface Waiting {
   text: string
+  /** In milliseconds: most answers come sooner, and a mark that only flashes disturbs. */
+  drawnAfter: number
   /** The id of the page that it belongs to; before the first page it has none. */
   page?: number
 }
@@ -85,11 +87,11 @@ export function endOlderWords() {
 }
 
 /**
- * Masks its page at once, and is drawn there once no toast lies over it. Whoever leaves the page leaves it behind. Gives
- * back what closes this one and nothing else.
+ * Masks its page at once, and is drawn there a moment later, once no toast lies over it. Whoever leaves the page leaves it
+ * behind. Gives back what closes this one and nothing else.
  */
-export function loading(text = '', page = topPage()) {
-  const waiting: Waiting = reactive({ text, page: page?.id })
+export function loading(text = '', page = topPage(), drawnAfter = 300) {
+  const waiting: Waiting = reactive({ text, page: page?.id, drawnAfter })
   overlays.waitings.push(waiting)
   return Object.assign(
     () => end(waiting),

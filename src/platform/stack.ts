@@ -1,4 +1,13 @@
-import { nextTick, ref, shallowRef, type Component, type InjectionKey, type Ref } from 'vue'
+import {
+  hasInjectionContext,
+  inject,
+  nextTick,
+  ref,
+  shallowRef,
+  type Component,
+  type InjectionKey,
+  type Ref,
+} from 'vue'
 import { followPages } from './history'
 import type { PageRow, Query, Route } from './pages'
 
@@ -30,7 +39,9 @@ export interface PageOnStack {
   isMade: boolean
   isShown: boolean
   canSwipeBack: boolean
-  /** Forms on it that are being sent: until they are, nothing on it can be changed. */
+  /** How many forms stand on it. */
+  forms: number
+  /** How many of them are being sent: until they are, nothing on the page can be changed. */
   readonly formsUnderWay: Ref<number>
   /** Its own move away, while that is still under way. */
   leaving?: Promise<unknown>
@@ -47,8 +58,10 @@ export const stack = shallowRef<PageOnStack[]>([])
 /** Just after a move a second tap would stack two pages, close two or answer a question that nobody has read. */
 export const isRefusingTaps = ref(false)
 export const topPage = () => stack.value.at(-1)
+/** The page that a part stands in, for what it calls in its setup. What lies over the pages has none. */
+export const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
 
-/** The same for longer, where a button spends or deletes something: an impatient tap was not meant for it. */
+/** Just after a move a button that spends or deletes something takes no tap, for longer than others: an impatient one was not meant for it. */
 export const isUnread = ref(false)
 
 const REFUSED_AFTER_MOVE = 350
@@ -77,6 +90,7 @@ export function makePage(route: Route, query: Query, row: PageRow, component: Co
     isMade: false,
     isShown: false,
     canSwipeBack: row.swipeBack !== false,
+    forms: 0,
     formsUnderWay: ref(0),
     scrollTo: () => {},
     settle,
@@ -119,7 +133,7 @@ export function letRead() {
   readTimer = setTimeout(() => (isUnread.value = false), TIME_TO_READ)
 }
 
-/** For whatever puts something else under the finger. */
+/** For whatever puts something else under the finger: for a moment no tap counts. */
 export function refuseTaps() {
   letRead()
   isRefusingTaps.value = true

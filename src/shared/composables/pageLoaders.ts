@@ -1,70 +1,63 @@
-import { getCurrentScope, hasInjectionContext, inject, onScopeDispose, watch, type WatchSource } from 'vue'
+import { getCurrentScope, onScopeDispose, watch, type WatchSource } from 'vue'
 import { type Ask, shownWhile } from '@/api/request'
-import { pageKey, stack, topPage, type PageOnStack } from '@/platform/stack'
+import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 
+/** A part of a page that shows what it has asked the club for: a list, a record, a figure. */
 interface Loader {
   hasFailed: () => boolean
   load: () => Promise<unknown>
-  /** Asks once more for what is shown: that stays meanwhile, and without a word when nothing comes. */
+  /** Asks once more: what is shown stays meanwhile, and also if that fails. */
   reloadQuietly?: () => Promise<unknown>
   /** When it last asked by itself, on the clock of `performance`. */
   askedAt?: () => number
 }
 
-const loaders = new WeakMap<PageOnStack, Set<Loader>>()
-const forms = new WeakMap<PageOnStack, Set<symbol>>()
+const loadersOf = new WeakMap<PageOnStack, Set<Loader>>()
 
-function joinPage<One>(all: WeakMap<PageOnStack, Set<One>>, one: One) {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  const others = (page && all.get(page)) ?? new Set<One>()
-  if (page) all.set(page, others)
-  others.add(one)
-  if (getCurrentScope()) onScopeDispose(() => others.delete(one))
-  return others
-}
-
-/** For loaders: over another page, a refusal of theirs would seem to speak of that one. */
+/** A refusal of what a loader asks for is shown only over its own page: over another one it would seem to speak of that. */
 export function askFromPage() {
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = ownPage()
   const isInFront = () => !page || !topPage() || topPage() === page
   return <T>(load: (ask: Ask) => T) => shownWhile(isInFront, load)
 }
 
-/** What "重试" does: it asks again for everything on the page that did not come, wherever it was tapped. */
+/** Enters a loader on its page. Gives back what "重试" does: it asks again for everything there that did not come. */
 export function retryWithPage(own: Loader) {
-  const all = joinPage(loaders, own)
+  const page = ownPage()
+  const loaders = (page && loadersOf.get(page)) ?? new Set<Loader>()
+  if (page) loadersOf.set(page, loaders)
+  loaders.add(own)
+  if (getCurrentScope()) onScopeDispose(() => loaders.delete(own))
   return async () => {
-    await Promise.all([...all].filter((one) => one.hasFailed()).map((one) => one.load()))
+    await Promise.all([...loaders].filter((one) => one.hasFailed()).map((one) => one.load()))
   }
 }
 
-/** While the part that calls this stands there, its page is never refreshed: what was typed would go. */
-export const keepTyping = () => void joinPage(forms, Symbol('form'))
-
-async function refresh(page: PageOnStack, since = Infinity) {
-  if (forms.get(page)?.size) return
-  const old = [...(loaders.get(page) ?? [])].filter(({ askedAt }) => askedAt && askedAt() < since)
+/** Asks again for what the page last asked for before `moment`. A page with a form stays as it is: what was typed would go. */
+async function refresh(page: PageOnStack, moment = Infinity) {
+  if (page.forms) return
+  const old = [...(loadersOf.get(page) ?? [])].filter(({ askedAt }) => askedAt && askedAt() < moment)
   await Promise.all(old.map(async (one) => one.reloadQuietly?.().catch(logMistake)))
 }
 
-const waiting = new WeakSet<PageOnStack>()
+const toRefresh = new WeakSet<PageOnStack>()
 function refreshWhenShown(page: PageOnStack) {
-  if (waiting.has(page)) return
-  waiting.add(page)
-  const since = performance.now()
+  if (toRefresh.has(page)) return
+  toRefresh.add(page)
+  const moment = performance.now()
   const { show } = page.hooks
-  const once = () => {
-    show.delete(once)
-    waiting.delete(page)
-    void refresh(page, since)
+  const refreshNow = () => {
+    show.delete(refreshNow)
+    toRefresh.delete(page)
+    void refresh(page, moment)
   }
-  show.add(once)
+  show.add(refreshNow)
 }
 
 /**
  * For whatever may have changed at the club without the pages having heard of it: the page in front asks again at once,
- * those below when they come to the front. Rows, ticks and place stay; forms are left alone. Ends with the one in front.
+ * those below when they come to the front. Rows, ticks and place stay. Ends when the page in front has its answers.
  */
 export async function refreshPages() {
   for (const page of stack.value) if (!page.isShown) refreshWhenShown(page)

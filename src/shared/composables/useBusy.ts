@@ -1,15 +1,15 @@
-import { hasInjectionContext, inject, readonly, ref } from 'vue'
+import { onScopeDispose, readonly, ref } from 'vue'
 import { LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { endOlderWords, loading, toast } from '@/platform/overlays'
-import { pageKey, stack, type PageOnStack } from '@/platform/stack'
+import { ownPage, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
-import { keepTyping, refreshPages } from './pageLoaders'
+import { refreshPages } from './pageLoaders'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 
 interface Options {
-  /** The page's fields stay as they are sent, and what was typed is never replaced by what the back end has. */
+  /** It sends what was typed on the page: nothing there can be changed meanwhile, nor replaced by what the club has. */
   isForm?: boolean
   /** `false` for loading and choosing, which change nothing at the club. */
   writes?: boolean
@@ -20,19 +20,22 @@ interface RunOptions {
   noAnswer?: string | null
   /** Words over the page meanwhile. */
   waiting?: string
-  /** Waits for the run before it, where another would do nothing and what was chosen for it would be lost. */
+  /** Begins when the run before it has ended. Without this a run that comes too early is dropped, with all it was to do. */
   inTurn?: boolean
 }
 
 /**
  * Keeps a second tap on the same button away: one run at a time, which lasts until its work has ended and, if that leads
- * away, until the page has gone. A write that was refused or got no answer may have been overtaken or carried out, so the
- * pages then ask again for what they show; so does the page in front after a write whose own page was left.
+ * to another page, until that one has come. When a write fails, or ends after its page was left, the pages ask the club
+ * again for what they show, since it may have been carried out.
  */
 export function useBusy({ isForm = false, writes = true }: Options = {}) {
   const isBusy = ref(false)
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
-  if (isForm) keepTyping()
+  const page = ownPage()
+  if (isForm && page) {
+    page.forms++
+    onScopeDispose(() => page.forms--)
+  }
   /** Ends with the last run that has begun so far. */
   let last: Promise<unknown> = Promise.resolve()
 
@@ -42,7 +45,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     let endWaiting = showWaiting()
     if (isBusy.value) {
       await last
-      // the words of the run before have taken the place of these
+      // a toast of the run before has taken these words away
       endWaiting?.()
       endWaiting = showWaiting()
     }
