@@ -11,7 +11,7 @@ ynJbEwZFCl2BAiBhPIF5uZqxe3vLIyTh9IYvjR1ofTg/wF6Nj1CqRr0Q2QIhAKgI
 zQhepVwaLzTvdwjGqMokkEbnt1TTFE2fa+GJamH9
 -----END RSA PRIVATE KEY-----`
 
-/** The same text as in `.env`. */
+/** As in `.env`. */
 export const signingSalt = 'tessaro-9'
 
 export const encrypt = (text: string) =>

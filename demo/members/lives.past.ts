@@ -141,7 +141,7 @@ const lives: Life[] = [
   },
 ]
 
-/** The same life is led by several people; each of them began a few days before the next, and is nearer to what ends soon. */
+/** Several people lead one life; each of them began a few days before the next, and is nearer to what ends soon. */
 export function lifeOf(place: number): Life {
   const { has, ...life } = lives[place % lives.length]
   const turn = Math.floor(place / lives.length)

@@ -52,7 +52,7 @@ export const clockAt = (zone: number) =>
 export const anHourAfter = (time: string) =>
   `${time.slice(0, 11)}${String(Number(time.slice(11, 13)) + 1).padStart(2, '0')}${time.slice(13)}`
 
-/** The same for what has happened already: today's comes no later than now. */
+/** A moment of the past: if it is to be today, no later than now. */
 export const past = (daysFromToday: number, time: string) => [moment(daysFromToday, time), now()].sort()[0]
 
 /** "2026-03-01" and so on, both included. */

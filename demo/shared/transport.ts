@@ -28,7 +28,7 @@ export interface ReachableClub extends Club {
   answer(path: string, body: unknown, status?: number): () => void
   /** What is still under way gets no answer. */
   cutOff(): void
-  /** The same for good: `fetch` is given back. */
+  /** Cuts off for good, and gives `fetch` back. */
   leave(): void
 }
 

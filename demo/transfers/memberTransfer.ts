@@ -190,7 +190,7 @@ export function draw(club: Club, held: Holding, application: TransferApplication
   }
 }
 
-/** The same number again is the same application: its answer may have been lost. */
+/** An application that comes again under its number is not a new one: its answer was lost. */
 export function submit(club: Club, application: TransferApplication, operatorId: number, payWayName = '') {
   const known = club.transfers.find((one) => one.application.requestNo === application.requestNo)
   if (known) return known

@@ -18,7 +18,7 @@ export function voucherOfOrder(club: Club, order: object, checkType?: CheckType)
   return redemptionOf(club, platform.checkType, sent[platform.own] ?? wrongCall(`missing: ${platform.own}`))
 }
 
-/** The same for a contract; one that is paid otherwise has none. */
+/** The redemption that pays a contract; one that is paid otherwise has none. */
 export function voucherOfContract(club: Club, filed: Filed) {
   const form = formOf(filed)
   const parts = [filed, form] as { isMtConsume?: number }[]

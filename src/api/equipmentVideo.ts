@@ -52,7 +52,7 @@ export interface Recording {
 export interface PlayRequest {
   cameraId: string
   mode: 'live' | 'playback'
-  /** The same id asks for the same session again. */
+  /** A request that comes again under its id gets the session that it has already. */
   requestId: string
   startTime?: string
 }

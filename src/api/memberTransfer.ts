@@ -39,7 +39,7 @@ export interface TransferGiftRule {
 
 /** What is not set is left out. */
 export interface TransferApplication {
-  /** The same number again gets the application that it has made already. */
+  /** An application that comes again under its number gets the transfer that it has made already. */
   requestNo: string
   transferMode: 1
   goodsType: number

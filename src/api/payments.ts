@@ -128,7 +128,7 @@ declare module '@/platform/storage' {
     [selection: `staffPayment:${string}:selection`]: string[]
     /** A batch whose outcome is not known. */
     [batch: `staffPayment:${string}:batchPending`]: { payload: BatchPayload; items: BatchPreviewItem[] }
-    /** The same for the payment of one order. */
+    /** The payment of one order whose outcome is not known. */
     [payment: `staffPayment:${string}:singlePending:${string}`]: PayPayload
   }
 }

@@ -20,7 +20,7 @@ export interface Profits {
   allList?: MonthlyProfit[] | null
   /** By store. */
   sumList?: Profit[] | null
-  /** The same of the period before. */
+  /** By store, of the period before. */
   lastSumList?: Profit[] | null
 }
 export const optionReport = (query: { compareType: number | string; startMonth: string; endMonth: string }) =>

@@ -72,7 +72,7 @@ let setup: Setup
 
 /** The opening that is under way, and how to end it. */
 let opening: AbortController | undefined
-/** The same for the last relaunch, which nothing but a newer one overtakes. */
+/** The last relaunch, while it is under way, and how to end it: nothing but a newer one overtakes it. */
 let relaunching: AbortController | undefined
 /** The title bar's arrow asks nobody, also where it moves in the browser's history. */
 let isUnasked = false
@@ -348,7 +348,7 @@ export function usePage<R extends Route = Route>() {
     on: <M extends Moment>(moment: M, run: (...args: Moments[M]) => unknown) => until(page.hooks[moment], run),
     /** Answers true when the page keeps the back key for itself. */
     onSystemBack: (take: () => boolean | void) => until(page.backQuestions, take),
-    /** The same for a popup that lies over the page: a keyboard's Esc closes it too. */
+    /** For a popup that lies over the page: answers true when it takes the back key. A keyboard's Esc closes it too. */
     onPopupBack(take: () => boolean | void) {
       const stops = [page.backQuestions, page.popups].map((all) => until(all, take))
       return () => stops.forEach((stop) => stop())

@@ -12,7 +12,7 @@ export const readyToRead = () => (reader = reader === null ? newReader() : reade
 const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还该此私小'
 
 const MOST_KNOWN = 2000
-/** The same labels and names stand on every page. */
+/** What has been split already: labels and names come back on every page. */
 const known = new Map<string, string[]>()
 
 /** The pieces between which a line may end; beside punctuation it may as everywhere. */

@@ -24,7 +24,7 @@ export interface DevicesRoutes {
   /** Samples of what cameras may count one day; leads to samples of their events. */
   '/pages/home/monitor/index': NoQuery
   '/pages/home/monitor/function': NoQuery
-  /** The same page as `faceNew`. */
+  /** Another address of `/pages/home/face/faceNew`. */
   '/pages/home/face/face': { faceUrl?: string; familyId?: string }
   /** Runs activities in which members wear heart-rate armbands. */
   '/pages/mine/heartRate/index': NoQuery

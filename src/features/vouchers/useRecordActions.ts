@@ -44,7 +44,7 @@ interface Options {
   platform: Ref<VoucherPlatform>
   /** After a record has changed. */
   reload: () => unknown
-  /** The same for one whose redemption was taken back. */
+  /** After a redemption was taken back; without it `reload` runs. */
   tookBack?: (record: Redemption) => unknown
 }
 

@@ -44,10 +44,10 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     }
   }
   let asking = starts ? askAgain() : Promise.resolve()
-  /** What is shown stays until the answer, and after a failure. */
+  /** Asks again; what is shown stays until the answer, and after a failure. */
   const reload = () => (asking = askAgain())
 
-  /** The same for another question: what is shown stays until the answer, but not if none comes. */
+  /** Asks about something else; what is shown stays, pale, until the answer, and goes if none comes. */
   async function reloadOrClear() {
     isBehind.value = info.value !== undefined
     await reload()
@@ -57,7 +57,7 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     status.value = 'failed'
   }
 
-  /** The same where it would be read as the new answer: it goes at once. */
+  /** Asks about something else, where what is shown would be read as the answer: it goes at once. */
   function clearAndLoad() {
     isBehind.value = false
     info.value = undefined
@@ -65,7 +65,7 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     return reload()
   }
 
-  /** The same unasked: neither a wait nor a failure is seen, and nothing is asked that has not been before. */
+  /** Asks again without anybody seeing that it waits or fails. Does nothing before the first time. */
   async function reloadQuietly() {
     if (askedAt === Infinity) return
     askedAt = performance.now()

@@ -32,11 +32,11 @@ interface Write<Answer, Made, Mark extends Plain> {
    */
   find?: (mark: Mark, ask: Ask) => Promise<Made | undefined>
   /**
-   * For what was filled in since an earlier try that turns out to have arrived: brings its record to that, or tells the
-   * person how it stands. With it, another deed of the same kind from the same form corrects the one before.
+   * When an earlier try turns out to have arrived, but other things were filled in since: brings its record to those, or
+   * tells the person how it stands. With it, another deed of the same kind from the same form corrects the one before.
    */
   change?: (made: Made) => Promise<NoInfer<Answer> | void>
-  /** The same for what cannot be changed: takes it back, and then this is sent in its place. */
+  /** In place of `change`, for a record that cannot be changed: takes it back, and then this one is sent. */
   takeBack?: (made: Made) => Promise<unknown>
 }
 

@@ -134,13 +134,13 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     isEmpty.value = false
   }
 
-  /** The same for rows that no longer belong to what was chosen: they go at once. */
+  /** Asks from the first page, where the rows would be read as the answer to what was just chosen: they go at once. */
   function clearAndLoad() {
     clear()
     return reload()
   }
 
-  /** The same where they may stand until the new ones have come, but not if none come. */
+  /** Asks from the first page; the rows stay, pale, until the new ones have come, and go if none come. */
   async function reloadOrClear() {
     isBehind.value = rows.value.length > 0
     await reload()
@@ -148,8 +148,8 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   }
 
   /**
-   * All pages that have come, once more: rows and place stay, and nobody sees whether it fails. Where none have come it
-   * is the first page.
+   * Asks once more for all pages that have come: rows and place stay, and nobody sees whether it fails. Where none have
+   * come it asks for the first one.
    */
   async function reloadQuietly(): Promise<void> {
     askedAt = performance.now()

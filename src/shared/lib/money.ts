@@ -10,7 +10,7 @@ export const yuanText = (cents: number) => (cents / 100).toFixed(2)
 /** For shares, ratios and whatever is finer than cents. An empty amount is 0; a text that is no number throws. */
 export const exact = (amount: number | string | null | undefined) => new Big(amount || 0)
 
-/** The same for what may be no number at all, which counts nothing. */
+/** For an amount that may be no number at all, which then counts as 0. */
 export const amountOf = (amount: unknown) => exact(Number.isFinite(Number(amount)) ? Number(amount) : 0)
 
 /** Drops all further decimals. */

@@ -7,7 +7,7 @@ export function readJson(text: string | null | undefined): unknown {
   }
 }
 
-/** The same for what may also come as it is, or as JSON made for an address; null when it cannot be read. */
+/** Reads what comes as JSON, as JSON made for an address or as a value; null when it cannot be read. */
 export function parseJsonSafely(value: unknown): unknown {
   if (!value) return null
   if (typeof value !== 'string') return value

@@ -8,7 +8,7 @@ export function sharePrice(orderPrice: Figure | undefined, percent: Figure) {
   return String(price).length > 8 ? Number(price.toFixed(6)) : price
 }
 
-/** The same parts of another payment: a sale may be split before anybody knows what is paid. */
+/** What each share comes to for another price: a sale may be split before anybody knows what is paid. */
 export const sharesOf = (orderPrice: Figure | undefined, shares: readonly Share[]) =>
   shares.map((share): Share => ({ ...share, price: sharePrice(orderPrice, share.proportion) }))
 

@@ -69,7 +69,7 @@ export async function toEditLog(lesson: ScheduledClass) {
   return openLog(lesson, { mCourseId, coachId, summaryNumbers: { usedIsEndNum }, member })
 }
 
-/** The same for one member of a private class. */
+/** What the log's editor is opened with for one member of a private class. */
 export function toBookedLog(row: BookedRow, { coachId, courseName, courseCoach: sysUserName }: ClassDetail) {
   const { mCourseId, studentImg: headImage, studentName: nickName, studentPhone: mobile } = row
   const member = { faceUrl: row.faceUrl || row.studentFace, headImage, nickName, mobile, courseName, sysUserName }

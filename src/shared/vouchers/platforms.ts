@@ -33,7 +33,7 @@ export interface VoucherPlatform {
   cancelMinutes: number
 
   checkCode: (code: string, entry: Entry) => ReturnType<typeof api.mtPreScanCode>
-  /** The same once more, for the page that redeems. */
+  /** What the code is good for, for the page that redeems it. */
   readOffer: (code: string, entry: Entry) => ReturnType<typeof api.mtPreScanCode>
   redeem: (redeeming: Redeeming) => ReturnType<typeof api.mtConsumeCode>
   takeBack: (record: Redemption) => ReturnType<typeof api.mtConsumeCodeCancel>

@@ -22,7 +22,7 @@ export interface VoucherSale {
 
 export const OTHERS = '该券的合同由其他同事提交，请联系同事查看'
 
-/** The same redemption as it is now. */
+/** A redemption as it is now, looked up by its voucher. */
 export async function currentRecord(platform: VoucherPlatform, record: Redemption): Promise<Redemption | undefined> {
   const keyWord = platform.voucherCode(record) || platform.orderNumber(record) || ''
   const query = { keyWord, page: 1, limit: 10, storeId: currentStoreId() }

@@ -48,7 +48,7 @@ export const checksOf = ({ start, end }: Days, coachIds: Id[], ranges: HourRange
   [!coachIds.length, '请选择排班教练', '选择教练'],
 ]
 
-/** The same hours on each day, both included. */
+/** The chosen hours on each day from the first to the last, both included. */
 export function dateListOf({ start, end }: Days, ranges: HourRange[]): NewWorkPlan['dateList'] {
   const list: NewWorkPlan['dateList'] = []
   for (let planDate = start; planDate <= end; planDate = getFutureDate(planDate, 1))

@@ -113,7 +113,7 @@ export function usePaymentOrders() {
     askWhoPays()
     return search()
   }
-  /** The same for who comes back to the page: rows, totals and place stay until the new ones have come. */
+  /** For who comes back to the page: rows, totals and place stay until the new ones have come. */
   function reloadQuietly() {
     askWhoPays()
     ticks.clear()
