@@ -68,7 +68,7 @@ function restartIfReplaced() {
   own.storeId ||= storeId
   if (!storeId || storeId === own.storeId) return false
   if (isInSight()) void startAtHome(nowIn())
-  // a tab that nobody looks at waits, and has lost its answers by then, also after a switch back: this is no store's id
+  // a tab that nobody looks at begins again when it is looked at, even if the store has been switched back by then
   else own.storeId = 'another'
   return true
 }

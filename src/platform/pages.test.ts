@@ -348,7 +348,7 @@ it.each([
   expect([await opening, routes(), overlays.waitings.length]).toEqual([undefined, [HOME], 0])
 })
 
-it('says when a page’s program does not come, and the next tap tries again', async () => {
+it('says when a page’s chunk does not come, and the next tap tries again', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   const good = detail
   detail = () => Promise.reject(new TypeError('Failed to fetch dynamically imported module'))

@@ -74,9 +74,9 @@ let setup: Setup
 let opening: AbortController | undefined
 /** The last relaunch, while it is under way, and how to end it: nothing but a newer one overtakes it. */
 let relaunching: AbortController | undefined
-/** The title bar's arrow asks nobody, also where it moves in the browser's history. */
+/** The move that the browser is about to report is the app's own: no popup or form may take it for the back key. */
 let isUnasked = false
-/** Ends the waiting for that move. */
+/** Called when the browser has reported a move. */
 let visited: (() => void) | undefined
 
 const isRegistered = (route: string): route is Route => Object.hasOwn(setup.pages, route)
@@ -96,7 +96,7 @@ function arrive(...page: Parameters<typeof bring>) {
   return (arrival = bring(...page))
 }
 
-/** Loads a page's program and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
+/** Loads a page's chunk and puts the page where `place` says, or nowhere when that place has gone meanwhile. */
 async function bring(
   route: Route,
   query: Query,

@@ -49,7 +49,7 @@ export async function pictureOf(
     type = 'image/png',
     name = 'picture',
   }: {
-    /** Its own width, for an element that the screen shows smaller or larger than it is. */
+    /** The element's real width, where the screen shows it smaller or larger. */
     width?: number
     scale?: number
     type?: 'image/png' | 'image/jpeg'

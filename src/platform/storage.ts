@@ -1,4 +1,4 @@
-/** What one page leaves for the next one: gone when the login ends. Declared like the others. */
+/** Keys by which one page hands something to the next one; they go when the login ends. Declared by merging, as below. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface HandedOn {}
 /** Every key that the app keeps on the phone and the type of its value. Whoever owns a key declares it here by merging. */

@@ -19,7 +19,7 @@ export const getMonthDay = (date: DateLike = new Date()) => written(dayjs(date),
 
 /** "2026-03-01" of a moment as the back end writes it; empty for none. */
 export const dayOf = (moment?: string | null) => moment?.slice(0, 10) ?? ''
-/** "18:30" of such a moment. */
+/** "18:30" of a moment as the back end writes it. */
 export const clockTime = (moment?: string | null) => moment?.slice(11, 16) || '--'
 
 /** The last moment of a day, as the back end reads it. */

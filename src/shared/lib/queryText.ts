@@ -5,7 +5,7 @@ export const jsonToParams = (record: Record<string, unknown>) =>
     .map(([key, value]) => `${key}=${String(value)}`)
     .join('&')
 
-/** The way back. Whatever has no key or no "=" is left out. */
+/** Reads "key=value&…"; whatever has no key or no "=" is left out. */
 export function paramsToJson(text: string) {
   const query = text.indexOf('?') > 0 ? text.split('?')[1] : text
   const pairs = query.split('&').filter((pair) => pair.indexOf('=') > 0)

@@ -5,7 +5,7 @@ import { loading, toast } from '@/platform/overlays'
 import { fetchDrawing, pictureOf } from '@/platform/snapshot'
 import { logMistake } from '@/shared/lib/logMistake'
 
-/** For pages whose parts are saved as pictures: the program comes ahead of the tap that needs it. */
+/** For pages whose parts are saved as pictures: the chunk that draws comes ahead of the tap that needs it. */
 export const prepareDrawing = () => whenIdle(() => void fetchDrawing().catch(() => undefined))
 
 type Source = HTMLElement | File | string
@@ -39,9 +39,9 @@ export async function savePicture(
     saved?: string
     failed?: string
     name?: string
-    /** Stands above the words of success. */
+    /** A tick above the words of success. */
     mark?: 'done'
-    /** Its own, for a part that the screen shows smaller or larger than it is. */
+    /** The part's real width, where the screen shows it smaller or larger. */
     width?: number
   } = {},
 ) {

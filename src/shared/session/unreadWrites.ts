@@ -12,9 +12,9 @@ export interface UnreadWrite {
   id: string
   /** What is done: 'booking'. */
   kind: string
-  /** Stands for what is done and for whom or what it concerns. */
+  /** Digest of what is done and whom or what it concerns. */
   deed: string
-  /** Stands for that and for all else that was filled in. */
+  /** Digest of the deed and of all else that was filled in. */
   content: string
   /** What the club's own record is known by. */
   mark: Plain
@@ -63,7 +63,7 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' |
   return kept
 }
 
-/** Its request still runs, or has ended just now. Where it has been read meanwhile, it stays forgotten. */
+/** Notes that a write's request still runs, or has just ended. A write that was forgotten meanwhile stays so. */
 export function heardOf(write: UnreadWrite, isRunning = true) {
   Object.assign(write, { time: Date.now(), isRunning })
   storeAll(recent().map((one) => (one.id === write.id ? write : one)))

@@ -58,7 +58,7 @@ export function useLessons(
     })
 
   let last: Answer | undefined
-  /** Where the coach has taught nothing no row may come, but it is still the same person. */
+  /** For a coach who has taught nothing the club may answer no row: his name stays, without figures. */
   const noneTaught = (): Totals => {
     const { fullName, nickName, deptName } = last?.totals ?? {}
     return { fullName, nickName, deptName }
@@ -77,7 +77,7 @@ export function useLessons(
 
   const listFrom = (first: Promise<Lessons>, filter: LessonFilter) =>
     usePagedList((page) => (page === 1 ? first : lessonsOf(filter, page)))
-  /** Until the first answer it is on its way. */
+  /** Loads without end until the first answer takes its place. */
   const list = shallowRef(listFrom(new Promise(() => {}), first))
   watch(
     () => figures.info,
