@@ -43,9 +43,9 @@ export function askPushClientId(): Promise<string> {
 }
 
 function hear(name: 'pushmessage' | 'pushtap', run: (message: PushMessage) => void) {
-  const end = (event: CustomEvent<PushMessage>) => run(event.detail)
-  addEventListener(name, end)
-  return () => removeEventListener(name, end)
+  const listener = (event: CustomEvent<PushMessage>) => run(event.detail)
+  addEventListener(name, listener)
+  return () => removeEventListener(name, listener)
 }
 /** A message has reached the running app. In a browser it comes as the window's event `pushmessage`. */
 export const onPushMessage = (run: (message: PushMessage) => void) => hear('pushmessage', run)
