@@ -1,6 +1,7 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { aloud, type Ask, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
 import { StillUnderWay } from '@/platform/http'
+import type { pageInFront } from '@/platform/pages'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
@@ -45,6 +46,10 @@ export const untilGone = (isThere: () => Promise<boolean>) => ({
   mark: isThere,
   find: async (wasThere: boolean) => (wasThere && !(await isThere())) || undefined,
 })
+
+/** For a record that cannot be changed: `what` was carried out as it was filled in at first. */
+export const tellEarlierCounts = ({ ask }: Pick<ReturnType<typeof pageInFront>, 'ask'>, what: string) =>
+  ask({ text: `上次的${what}已成功，此后修改的内容未包含在内`, yes: '知道了', no: null })
 
 /** Writes that are being carried out or looked for just now, by their deed. */
 const underWay = new Map<string, Promise<unknown>>()

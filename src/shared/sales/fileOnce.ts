@@ -4,7 +4,7 @@ import type { Figure, Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
-import { useOnce } from '@/shared/composables/useOnce'
+import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { filedForm } from '@/shared/contracts/filedForm'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -81,7 +81,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
       // nobody can change an application once it is filed
       async change() {
         filed = sent ?? { memberName: sale.memberName }
-        await ask({ text: '上次的申请已提交成功，此后修改的内容未包含在内', yes: '知道了', no: null })
+        await tellEarlierCounts({ ask }, '申请')
       },
     })
     sent = undefined

@@ -112,7 +112,7 @@ test('a sale whose answer was lost stands there once', async () => {
   await sign()
   await tap('生成签订码')
   await tap('确定')
-  await see('上次的申请已提交成功，此后修改的内容未包含在内')
+  await see('上次的申请已成功，此后修改的内容未包含在内')
   await tap('知道了')
   await see('请让会员打开微信扫码签订')
   expect([club.contracts.length - filed, place().query]).toMatchObject([

@@ -106,7 +106,7 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   await type('合同备注', '尾款')
   await tap('立即补款')
   await see('上次的补款已成功，此后修改的内容未包含在内')
-  await tap('确定')
+  await tap('知道了')
   await see('599.7')
   expect(club.sentTo('/staff/order/collectMoneyBySysUserInvoicingLog')).toHaveLength(1)
 
