@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '@tools/screen'
 
 const ROOT = '/pages/home/powerControl'
 const open = (page: string) => openApp({ as: 'manager', at: `${ROOT}/${page}` })
@@ -260,10 +260,11 @@ test('the log stands by days that go on over its pages, and other days leave the
   const days = [...document.querySelectorAll('h2')].map((head) => head.textContent.trim())
   expect(days).toEqual([...new Set(days)])
 
-  ;(await see('2027-03-01 ~')).closest('button')!.click()
-  for (const choice of ['5', '确定']) await tap(choice)
+  // the later day first, then one of the month before
+  await choose('2027-03-01 ~', '5', '上个月', '20', '确定')
   await gone('2027-03-20')
-  expect(sentTo('getSwitchLoglist').at(-1)).toMatchObject({ page: 1, startTime: '2027-03-05', endTime: '2027-03-05' })
+  await until(() => sentTo('getSwitchLoglist').at(-1)!.endTime === '2027-03-05')
+  expect(sentTo('getSwitchLoglist').at(-1)).toMatchObject({ startTime: '2027-02-20' })
   expect((await see('本月')).getAttribute('aria-pressed')).toBe('true')
 })
 

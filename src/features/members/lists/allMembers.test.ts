@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, see, tap, type, until } from '@tools/screen'
+import { choose, club, gone, openApp, see, tap, type, until } from '@tools/screen'
 
 const PAGE = '/pages/member/memberList/memberList'
 const searches = () =>
@@ -41,15 +41,16 @@ test('dates, lessons and followers narrow the list; what is left open travels wi
   ])
 })
 
-test('a range that ended long ago is begun from its last day', async () => {
+test('a range that ended long ago is begun from its last day, and never later', async () => {
   await openApp({ as: 'manager', at: `${PAGE}?regEndTime=2025-06-10` })
   await tap('筛选')
-  await tap('开始时间')
-  await tap('确定')
+  await choose('开始时间', '确定')
+  // both boxes show the last day: the first of them is the start
+  await choose('2025-06-10', '2025-06-03', '2025-06-12', '确定')
   await gone('确定')
   await tap('确认')
   await until(() => searches().length === 2)
-  expect(searches().at(-1)).toEqual(['1', { regStartTime: '2025-06-10', regEndTime: '2025-06-10 23:59:59' }])
+  expect(searches().at(-1)).toEqual(['1', { regStartTime: '2025-06-03', regEndTime: '2025-06-10 23:59:59' }])
 })
 
 test('a woman is drawn as one, also where the server writes her code as text', async () => {
