@@ -19,4 +19,8 @@ test('charts are drawn where they stand, and leave nothing behind', async () => 
   await page.getByRole('tab', { name: '业绩分析' }).tap()
   await page.getByText('按成交方式').waitFor()
   expect(await page.locator('canvas').count()).toBe(0)
+
+  // a tile's amount in full: the button must lie on top
+  await page.getByRole('button', { name: '万' }).first().tap()
+  await page.getByText(/^\d+\.\d\d元$/).waitFor()
 })

@@ -1,4 +1,4 @@
-import { amountOf, exact } from '@/shared/lib/money'
+import { amountOf, exact, yen } from '@/shared/lib/money'
 
 type Amount = number | string | null | undefined
 
@@ -14,10 +14,10 @@ const grouped = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 })
 export const formatMoney = (value: Amount) => grouped.format(Math.abs(roundTwo(value)))
 /** 1500.5 */
 export const formatRaw = (value: Amount) => String(roundTwo(value))
-export const formatSignedMoney = (value: Amount) => `${roundTwo(value) < 0 ? '-' : ''}¥${formatMoney(value)}`
 export const formatSignedPlain = (value: Amount) => `${roundTwo(value) < 0 ? '-' : ''}${formatMoney(value)}`
+export const formatSignedMoney = (value: Amount) => yen(formatSignedPlain(value))
 /** What went back comes as a positive amount. */
-export const formatRefundMoney = (value: Amount) => (roundTwo(value) > 0 ? `-¥${formatMoney(value)}` : '¥0')
+export const formatRefundMoney = (value: Amount) => formatSignedMoney(-Math.max(roundTwo(value), 0))
 
 /** From ten thousand on 1万 or 1.5万. */
 export function formatCompact(value: Amount) {

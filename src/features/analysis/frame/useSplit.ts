@@ -3,6 +3,7 @@ import type { Figure } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { type Answered, useAnswer } from '@/shared/composables/useAnswer'
+import { yen } from '@/shared/lib/money'
 import type { FigureColumn } from '@/shared/ui/figures/FigureTable.vue'
 import { fixed2Unit, showPopover, showUnit } from '../analysisNumber'
 import type { Trend } from './Change.vue'
@@ -25,7 +26,7 @@ export interface SplitColumn<Row> extends FigureColumn<Row> {
 
 export const amountColumn = (title: string): SplitColumn<{ payPrice?: Figure | null }> => ({
   title,
-  text: ({ payPrice }) => `¥${fixed2Unit(payPrice)}`,
+  text: ({ payPrice }) => yen(fixed2Unit(payPrice)),
   whole: ({ payPrice }) => (showUnit(payPrice) ? `${showPopover(payPrice)}元` : undefined),
 })
 
