@@ -100,7 +100,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   for (const [path, category] of [
     ['staffAddGiftContract', kinds.giftCard],
-    ['staffAddEnterpriseContract', 23],
+    ['staffAddEnterpriseContract', kinds.companyCard],
   ] as const)
     side.post(`/staff/order/${path}`, async (c) => {
       const order = await read(c, ...sold)
