@@ -2,6 +2,7 @@ import type * as api from '@/api/contracts'
 import { html } from 'hono/html'
 import type { Login } from '../account/login'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
+import { formFields } from '../sales/applications'
 import { needs, needsQuery, ok, refuse, wrongCall } from '../shared/answers'
 import { type Contract, reject, sign } from './contracts'
 import { applicationText, concludedContract } from './papers'
@@ -72,10 +73,9 @@ export const behindLogin: Endpoints = (side, club) => {
     checkApprover(contract, c.var.login)
     checkWaiting(contract)
     if (!sent.managerSignUrl) refuse('请先签名')
-    const fields = { 1: 'memberBuyCardQo', 2: 'memberBuyCourseQo', 24: 'memberBuyGroupingQo' } as const
-    const field = fields[contract.sale.goodsType as keyof typeof fields]
+    const field = formFields[contract.sale.goodsType]
     if (field) {
-      const form = (sent as Partial<Record<typeof field, string>>)[field] ?? wrongCall(`missing: ${field}`)
+      const form = sent[field] ?? wrongCall(`missing: ${field}`)
       if (!(JSON.parse(form) as { managerSignUrl?: string }).managerSignUrl) wrongCall(`${field} is not signed`)
       contract.json = form
     }

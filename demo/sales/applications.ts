@@ -37,7 +37,8 @@ interface FormText {
   courseInfo?: { courseType: number; days: number; validitDay?: number; model?: number }
 }
 
-const formFields = {
+/** By kind of goods, where an application holds its form's text. */
+export const formFields = {
   [kinds.card]: 'memberBuyCardQo',
   [kinds.course]: 'memberBuyCourseQo',
   [kinds.smallGroup]: 'memberBuyGroupingQo',

@@ -71,12 +71,12 @@ function check(sent: object, fields: PropertyKey[]) {
 }
 
 /**
- * The body of a POST; without one of the fields named here the call is refused. They are those that the app's function for
- * the endpoint sends, so that none can be renamed on one side alone:
+ * The body of a POST; without one of the fields named here the call is refused. They have to be what the app's function for
+ * the endpoint sends:
  *
  *   const { memberId, tabIds } = await needs<typeof api.addMemberTab>(c, 'memberId', 'tabIds')
  *
- * What no function of `src/api` sends has a type of its own in its place.
+ * Where that function makes the object itself, or none of `src/api` sends it, the object's type stands in its place.
  */
 export async function needs<Asked extends object>(c: Context, ...fields: (keyof SentBy<Asked> | VersionField)[]) {
   if (c.req.method === 'GET') wrongCall('a GET has no body: needsQuery reads it')
@@ -85,7 +85,7 @@ export async function needs<Asked extends object>(c: Context, ...fields: (keyof 
   return sent as SentBy<Asked>
 }
 
-/** The same for the query of a GET, whose values are texts, whatever the app's function takes. */
+/** What a GET asks for in its query, as `needs` reads a body. It comes as text, whatever the app's function takes. */
 export function needsQuery<Asked extends object>({ req }: Context, ...fields: (keyof SentBy<Asked> | VersionField)[]) {
   if (req.method !== 'GET') wrongCall('only a GET is asked by its query: needs reads a body')
   const sent = req.query()

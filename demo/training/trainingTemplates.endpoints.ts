@@ -124,10 +124,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/moveTrainingTemplate`, async (c) => {
-    const moves = (await needs<typeof api.moveTrainingTemplate>(c)) as unknown as {
-      id: unknown
-      trainingGroupId: unknown
-    }[]
+    const moves = await needs<typeof api.moveTrainingTemplate>(c)
     if (!Array.isArray(moves) || !moves.length) wrongCall('no bare list of moves')
     const { person } = c.var.login
     for (const { id, trainingGroupId } of moves) {
