@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { book, cancel, isTaken, plan, signIn } from './classes/classes'
+import { openClub } from './club'
 import { file, reject, sign } from './contracts/contracts'
 import { goods, kinds } from './goods/goods'
 import { type Sale, refund, sell } from './sales/orders'
@@ -273,4 +274,11 @@ test('what the AI says of a body test agrees with the scales', () => {
     // just at an end of the range the rounded figure cannot tell
     if (![18.5, 24].includes(bmi)) expect([memberId, aiResult]).toEqual([memberId, expect.stringContaining(words)])
   }
+})
+
+test('the logs tell of the classes as they were, also when those are changed first', () => {
+  const { length } = club.logs
+  const other = openClub()
+  for (const lesson of other.classes) lesson.bookings = []
+  expect(other.logs).toHaveLength(length)
 })

@@ -61,6 +61,7 @@ export interface Books {
   classes: Class[]
   /** When coaches work. */
   workHours: WorkHour[]
+  /** What coaches wrote of the classes. */
   logs: TrainingLog[]
   /** The files that coaches keep of their members. */
   trainingPlans: TrainingPlan[]
@@ -113,6 +114,9 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   power: pastPower,
 }
 
+/** By book another one that tells of it as it was: both are dealt at once, before anybody changes the first. */
+const toldBy: { [Name in keyof Books]?: keyof Books } = { classes: 'logs' }
+
 /** The members and what they held when the club opened: what has changed since has no past. */
 function asItBegan(club: Club): Club {
   let holdings: Holding[] | undefined
@@ -132,8 +136,8 @@ export function addBooks(club: Club) {
       void Object.defineProperty(club, name, { value, writable: true, enumerable: true, configurable: true })
     function deal() {
       keep(pasts[name](began))
-      // the logs tell of the classes as they were
-      if (name === 'classes') void club.logs
+      const other = toldBy[name]
+      if (other) void club[other]
       return club[name]
     }
     Object.defineProperty(club, name, { get: deal, set: keep, enumerable: true, configurable: true })

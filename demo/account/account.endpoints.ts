@@ -1,7 +1,6 @@
 import type * as api from '@/api/account'
 import type { Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
-import type { StaffMember } from '../shared/staff'
 import { postOf, staffRecord, storesOf } from './login'
 
 export const behindLogin: Endpoints = (side, club) => {
@@ -28,9 +27,9 @@ export const behindLogin: Endpoints = (side, club) => {
   )
 
   side.post('/common/getEntrance', async (c) => {
-    const { entranceName, storeId } = await needs(c, 'entranceName', 'storeId')
+    const { entranceName, storeId } = await needs<typeof api.getEntrance>(c, 'entranceName', 'storeId')
     const store = club.stores.find(({ id }) => id === Number(storeId))
-    return ok<typeof api.getEntrance>(store?.entrances[String(entranceName)] ? 1 : 0)
+    return ok<typeof api.getEntrance>(store?.entrances[entranceName] ? 1 : 0)
   })
 
   side.get('/member/MemberController/changePosition/:position', (c) => {
@@ -48,7 +47,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/staff/StaffController/updateSysUserInfo', async (c) => {
     const { person } = c.var.login
-    const { id, headImage, fullName, nickName, sex, intro } = await needs<StaffMember & { headImage: string }>(
+    const { id, headImage, fullName, nickName, sex, intro } = await needs<typeof api.baseInfoUpdate>(
       c,
       'id',
       'fullName',

@@ -33,8 +33,8 @@ export const outside: OutsideEndpoints = (app) => {
   })
 
   app.post('/management-api/auth/encrypt', async (c) => {
-    const { password } = await needs(c, 'password')
+    const { password } = await needs<api.CodeToEncrypt>(c, 'password')
     // the app's function hands on this text alone
-    return Response.json({ code: 0, passwordEnc: encrypt(String(password)) })
+    return Response.json({ code: 0, passwordEnc: encrypt(password) })
   })
 }

@@ -22,21 +22,23 @@ function check({ codes }: Club, mobile: string, purpose: string, code?: string) 
 
 export const beforeLogin: Endpoints = (side, club) => {
   side.post('/auth/login', async (c) => {
-    const sent = await needs<{ username: string; password: string; pushId: string }>(
-      c,
-      'username',
-      'password',
-      'pushId',
-    )
+    const sent = await needs<typeof api.userLogin>(c, 'username', 'password', 'pushId')
     const person = club.staff.find(({ account }) => account === sent.username)
     if (!person || decrypt(sent.password) !== person.password) refuse('账号或密码错误')
     return loginAnswer(club, signIn(club, person, sent.pushId))
   })
 
   side.post('/management-api/auth/getAccessToken', async (c) => {
-    const { mobile, rand, signature } = await needs(c, 'mobile', 'rand', 'signature', 'clientType', 'appVerNum')
+    const { mobile, rand, signature } = await needs<typeof api.getCodeAc>(
+      c,
+      'mobile',
+      'rand',
+      'signature',
+      'clientType',
+      'appVerNum',
+    )
     if (signature !== sha256(`${signingSalt}${mobile}${rand}`)) refuse('签名错误')
-    return ok<typeof api.getCodeAc>(null, { accessToken: accessTokenOf(String(mobile)) })
+    return ok<typeof api.getCodeAc>(null, { accessToken: accessTokenOf(mobile) })
   })
 
   side.get('/management-api/auth/sendSmsCode/:mobile/:type/:accessToken', (c) => {
@@ -48,12 +50,7 @@ export const beforeLogin: Endpoints = (side, club) => {
   })
 
   side.post('/management-api/auth/loginBySms', async (c) => {
-    const sent = await needs<{ username: string; password: string; pushId: string }>(
-      c,
-      'username',
-      'password',
-      'pushId',
-    )
+    const sent = await needs<typeof api.phoneLogin>(c, 'username', 'password', 'pushId')
     check(club, sent.username, FOR_LOGIN, decrypt(sent.password))
     const person = club.staff.find(({ mobile }) => mobile === sent.username)
     if (!person) refuse('该手机号未开通账号')
@@ -63,7 +60,7 @@ export const beforeLogin: Endpoints = (side, club) => {
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/management-api/api/mine/preChangeMobileGetToken', async (c) => {
-    const { mobile, code } = await needs<{ mobile: string; code: string }>(c, 'mobile', 'code')
+    const { mobile, code } = await needs<typeof api.checkPhone>(c, 'mobile', 'code')
     if (mobile !== c.var.login.person.mobile) refuse('手机号与当前账号不符')
     check(club, mobile, FOR_CHANGE, code)
     return ok<typeof api.checkPhone>({ memberChangeMobileToken: changeTokenOf(mobile) })
@@ -71,12 +68,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/management-api/api/mine/changeMobile', async (c) => {
     const { person } = c.var.login
-    const sent = await needs<{ mobile: string; code: string; memberChangeMobileToken: string }>(
-      c,
-      'mobile',
-      'code',
-      'memberChangeMobileToken',
-    )
+    const sent = await needs<typeof api.changeMobile>(c, 'mobile', 'code', 'memberChangeMobileToken')
     if (sent.memberChangeMobileToken !== changeTokenOf(person.mobile)) refuse('请先验证原手机号')
     if (club.staff.some(({ mobile }) => mobile === sent.mobile)) refuse('该手机号已被绑定')
     check(club, sent.mobile, FOR_CHANGE, sent.code)

@@ -5,7 +5,7 @@ import { noticesOf } from './notices'
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/noticeMessageSysuser/list', async (c) => {
-    const { type, page, limit } = await needs(c, 'type')
+    const { type, page, limit } = await needs<typeof api.listByNoticeType>(c, 'type')
     if (type !== 1 && type !== 2 && type !== 3) wrongCall('no such type of notices')
     return ok<typeof api.listByNoticeType>(null, { page: paged(noticesOf(club, c.var.login, type), page, limit) })
   })
@@ -15,7 +15,7 @@ export const behindLogin: Endpoints = (side, club) => {
   )
 
   side.post('/staff/StaffController/saveNoticePreference', async (c) => {
-    const { sysNotice, courseNotice, orderNotice } = await needs<api.NoticePreferences>(
+    const { sysNotice, courseNotice, orderNotice } = await needs<typeof api.preferenceSave>(
       c,
       'sysNotice',
       'courseNotice',

@@ -5,7 +5,13 @@ import { packageBytes } from './releases'
 
 export const outside: OutsideEndpoints = (app, club) => {
   app.post('/saas-pc-api/group/app/version/checkClient', async (c) => {
-    const asked = await needs(c, 'appCode', 'platform', 'currentVersionCode', 'manualCheck')
+    const asked = await needs<typeof api.checkAppVersionV2>(
+      c,
+      'appCode',
+      'platform',
+      'currentVersionCode',
+      'manualCheck',
+    )
     if (asked.appCode !== 'STAFF_APP') wrongCall('no such app')
     const release = club.releases[Number(asked.storeId ?? 101)]
     if (!release || Number(release.versionCode) <= Number(asked.currentVersionCode))

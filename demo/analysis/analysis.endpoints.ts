@@ -3,7 +3,7 @@ import type { Endpoints } from '../club'
 import { kindNames } from '../goods/goods'
 import { NOBODY, type Part } from '../reports/performance'
 import { yuan } from '../sales/orders'
-import { ok, paged, wrongCall } from '../shared/answers'
+import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { memberOf, sourceName } from '../shared/people'
 import { askedOf, paidIn, type Span, splitOf, sums, turnoverOf } from './analysis'
 
@@ -11,7 +11,7 @@ const amount = ({ amount }: Part) => amount
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/performanceAnalysis/overview', async (c) => {
-    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     return ok<typeof api.overview>(turnoverOf(club, asked))
   })
 
@@ -21,8 +21,9 @@ export const behindLogin: Endpoints = (side, club) => {
     3: ['dealTypeName', ({ line }) => line.dealTypeName],
   }
   side.post('/dataAnalysis/performanceAnalysis/sourcePerformance', async (c) => {
-    const asked = await askedOf<{ typeWay: number }>(c, club, c.var.login, 'typeWay')
-    const [field, nameOf] = ways[asked.sent.typeWay] ?? wrongCall('no such typeWay')
+    const asked = await askedOf(c, club, c.var.login)
+    const { typeWay } = await needs<typeof api.sourcePerformance>(c, 'typeWay')
+    const [field, nameOf] = ways[typeWay] ?? wrongCall('no such typeWay')
     const rows = splitOf(asked, (span) => sums(paidIn(club, asked, span), nameOf, amount))
     return ok<typeof api.sourcePerformance>(
       rows.map(({ name, value, ...row }) => ({ [field]: name, payPrice: yuan(value), ...row })),
@@ -30,13 +31,14 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/dataAnalysis/sysUserAnalysis/sysUserPerformanceNew', async (c) => {
-    const asked = await askedOf<{ page: number; limit: number }>(c, club, c.var.login, 'page', 'limit')
+    const asked = await askedOf(c, club, c.var.login)
+    const { page, limit } = await needs<typeof api.sysUserPerformanceNew>(c, 'page', 'limit')
     const sellers = (span: Span) => paidIn(club, asked, span).filter(({ sysUserId }) => sysUserId !== NOBODY)
     const rows = splitOf(asked, (span) => sums(sellers(span), ({ sysUserId }) => String(sysUserId), amount))
     const people = rows.map(({ name, value, ...row }) => {
       const person = club.staff.find(({ id }) => id === Number(name))!
       return { userName: person.fullName, deptName: person.dept, payPrice: yuan(value), ...row }
     })
-    return ok<typeof api.sysUserPerformanceNew>(null, { page: paged(people, asked.sent.page, asked.sent.limit) })
+    return ok<typeof api.sysUserPerformanceNew>(null, { page: paged(people, page, limit) })
   })
 }

@@ -1,3 +1,4 @@
+import type { DashboardFilter, StaffAnalysisQuery } from '@/api/analysis'
 import dayjs, { type ManipulateType } from 'dayjs'
 import type { Context } from 'hono'
 import { type Login, storesOf } from '../account/login'
@@ -8,17 +9,8 @@ import { needs, wrongCall } from '../shared/answers'
 import { MOMENT, now } from '../shared/days'
 import { brand, YOUNGEST } from '../shared/stores'
 
-/** What every figure of the business analysis is asked with. */
-interface Sent {
-  storeId: number | ''
-  brandId: number
-  dateType: 1 | 2 | 3
-  startTime: string
-  endTime: string
-  sysUserIdList: number[]
-  /** In its place, where the figures are one person's. */
-  saleId?: number
-}
+/** What every figure of the business analysis is asked with; `saleId` where it is one person's. */
+type Sent = DashboardFilter & Partial<StaffAnalysisQuery>
 
 /** Moments as text, both included. */
 export interface Span {
@@ -46,18 +38,9 @@ export function earlier({ startTime, endTime }: Span, count: number, unit: Manip
   return { startTime: moved(startTime).format(MOMENT), endTime: (isWhole ? end.endOf('month') : end).format(MOMENT) }
 }
 
-/** `fields` are those that the figure needs besides. */
-export async function askedOf<More extends object = object>(
-  c: Context,
-  club: Club,
-  login: Login,
-  ...fields: NoInfer<keyof More & string>[]
-): Promise<Asked & { sent: Sent & More }> {
-  const sent = await needs<Sent & More>(
-    c,
-    ...['storeId' as const, 'brandId' as const, 'dateType' as const, 'startTime' as const, 'endTime' as const],
-    ...[fields.some((field) => field === 'saleId') ? ('saleId' as const) : ('sysUserIdList' as const), ...fields],
-  )
+/** `more` are the fields that the figure needs besides; what is its own its endpoint reads itself. */
+export async function askedOf(c: Context, club: Club, login: Login, ...more: (keyof Sent)[]): Promise<Asked> {
+  const sent = await needs<Sent>(c, 'storeId', 'brandId', 'dateType', 'startTime', 'endTime', ...more)
   const { storeId, brandId, dateType, startTime, endTime, saleId } = sent
   const sysUserIdList = saleId ? [saleId] : sent.sysUserIdList
   if (Number(brandId) !== brand.id) wrongCall('no such brand')
@@ -70,7 +53,6 @@ export async function askedOf<More extends object = object>(
   const span = { startTime, endTime: [endTime, now()].sort()[0] }
   const length = dayjs(endTime).diff(startTime, units[dateType]) + 1
   return {
-    sent,
     now: span,
     before: earlier(span, length, units[dateType]),
     yearBefore: storeIds.join() === String(YOUNGEST) ? undefined : earlier(span, 1, 'year'),

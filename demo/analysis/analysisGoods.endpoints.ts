@@ -2,7 +2,7 @@ import type * as api from '@/api/analysis'
 import type { Endpoints } from '../club'
 import { isValid } from '../members/holdings'
 import { yuan } from '../sales/orders'
-import { ok, wrongCall } from '../shared/answers'
+import { needs, ok, wrongCall } from '../shared/answers'
 import { askedOf, percent, turnoverOf } from './analysis'
 import {
   cards,
@@ -16,16 +16,12 @@ import {
   worthLeft,
 } from './analysisGoods'
 
-interface Split {
-  sourceType: number
-}
-
 export const behindLogin: Endpoints = (side, club) => {
   const card = '/dataAnalysis/cardAnalysis'
   const course = '/dataAnalysis/courseAnalysis'
 
   side.post(`${card}/transactionOverview`, async (c) => {
-    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const held = heldOf(club, membersIn(club, asked, 'fsaleId'), cards)
     return ok<typeof api.cardTransactionOverview>({
       ...turnoverOf(club, asked, cards),
@@ -36,20 +32,21 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${card}/tradingPortrait`, async (c) => {
-    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const { first, again, ...portrait } = portraitOf(club, asked, membersIn(club, asked, 'fsaleId'), cards)
     return ok<typeof api.cardTradingPortrait>({ ...portrait, memberTransform: first, memberRepurchase: again })
   })
 
   side.post(`${card}/distributionTransactionSources`, async (c) => {
-    const asked = await askedOf<Split>(c, club, c.var.login, 'sourceType')
-    if ('sysUserId' in asked.sent) wrongCall('the sources of cards know no sysUserId')
-    if (![1, 2, 4].includes(asked.sent.sourceType)) wrongCall('no such sourceType')
-    return ok<typeof api.cardDistributionTransactionSources>(sourcesOf(club, asked, cards, asked.sent.sourceType))
+    const asked = await askedOf(c, club, c.var.login)
+    const sent = await needs<typeof api.cardDistributionTransactionSources>(c, 'sourceType')
+    if ('sysUserId' in sent) wrongCall('the sources of cards know no sysUserId')
+    if (![1, 2, 4].includes(sent.sourceType)) wrongCall('no such sourceType')
+    return ok<typeof api.cardDistributionTransactionSources>(sourcesOf(club, asked, cards, sent.sourceType))
   })
 
   side.post(`${course}/transactionOverview`, async (c) => {
-    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const members = membersIn(club, asked, 'fcoachId')
     const held = heldOf(club, members, courses)
     const valid = held.filter(isValid)
@@ -70,7 +67,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${course}/tradingPortrait`, async (c) => {
-    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const { first, again, ...portrait } = portraitOf(club, asked, membersIn(club, asked, 'fcoachId'), courses)
     return ok<typeof api.privateTradingPortrait>({
       ...portrait,
@@ -80,13 +77,14 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${course}/distributionTransactionSources`, async (c) => {
-    const asked = await askedOf<Split & { sysUserId: number }>(c, club, c.var.login, 'sourceType', 'sysUserId')
-    if (![1, 2, 3, 4].includes(asked.sent.sourceType)) wrongCall('no such sourceType')
-    return ok<typeof api.privateDistributionTransactionSources>(sourcesOf(club, asked, courses, asked.sent.sourceType))
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
+    const { sourceType } = await needs<typeof api.privateDistributionTransactionSources>(c, 'sourceType')
+    if (![1, 2, 3, 4].includes(sourceType)) wrongCall('no such sourceType')
+    return ok<typeof api.privateDistributionTransactionSources>(sourcesOf(club, asked, courses, sourceType))
   })
 
   side.post(`${course}/classPortrait`, async (c) => {
-    const asked = await askedOf<{ sysUserId: number }>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const { average, missed } = lessonPortrait(club, asked)
     return ok<typeof api.privateClassPortrait>({
       averageClassConsumption: average,

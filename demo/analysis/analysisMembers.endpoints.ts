@@ -5,7 +5,7 @@ import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods/goods'
 import { isBought } from '../members/holdings'
 import type { Member } from '../members/members'
-import { ok, wrongCall } from '../shared/answers'
+import { needs, ok, wrongCall } from '../shared/answers'
 import { daysBetween } from '../shared/days'
 import { memberOf, sourceName } from '../shared/people'
 import { type Asked, askedOf, paidIn, percent, type Span, splitOf, sums, trendOf } from './analysis'
@@ -132,16 +132,14 @@ function people(club: Club, asked: Asked) {
 const DAYS_IN_A_LINE = 62
 
 export const behindLogin: Endpoints = (side, club) => {
-  type Signed = { sysUserId: number }
-
   side.post('/dataAnalysis/memberAnalysis/sex', async (c) => {
-    const asked = await askedOf<Signed>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const buyers = sums([...buyersIn(club, asked, asked.now).keys()], ({ sex }) => String(sex))
     return ok<typeof api.memberAnalysisList>([...buyers].map(([sex, count]) => ({ sex: Number(sex), count })))
   })
 
   side.post('/dataAnalysis/memberAnalysis/sexTrend', async (c) => {
-    const asked = await askedOf<Signed>(c, club, c.var.login, 'sysUserId')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const { startTime, endTime } = asked.now
     const days = daysBetween(startTime, endTime)
     const isLong = days.length > DAYS_IN_A_LINE
@@ -162,8 +160,8 @@ export const behindLogin: Endpoints = (side, club) => {
 
   const types: Record<number, number[]> = { 2: [kinds.card], 3: courses }
   side.post('/dataAnalysis/memberAnalysis/source', async (c) => {
-    const asked = await askedOf<Signed & { type?: number }>(c, club, c.var.login, 'sysUserId')
-    const { type } = asked.sent
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
+    const { type } = await needs<typeof api.memberAnalysisSource>(c)
     if (type !== undefined && !types[type]) wrongCall('type is neither 2 nor 3')
     const rows = splitOf(asked, (span) => sums([...buyersIn(club, asked, span, types[type ?? 0]).keys()], sourceName))
     return ok<typeof api.memberAnalysisSource>(
@@ -172,10 +170,9 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/dataAnalysis/memberAnalysis/sections', async (c) => {
-    const asked = await askedOf<Signed & { indicatorScreening: 1 | 2 }>(
-      ...([c, club, c.var.login, 'sysUserId', 'indicatorScreening'] as const),
-    )
-    const load = { 1: lessonsIn, 2: monthlyLessons }[asked.sent.indicatorScreening] ?? wrongCall('no such indicator')
+    const asked = await askedOf(c, club, c.var.login, 'sysUserId')
+    const { indicatorScreening } = await needs<typeof api.memberAnalysisSections>(c, 'indicatorScreening')
+    const load = { 1: lessonsIn, 2: monthlyLessons }[indicatorScreening] ?? wrongCall('no such indicator')
     const bands = (span: Span) => {
       const taken = sums(load(club, asked, span), ({ memberId }) => String(memberId))
       return sums([...taken.values()], (count) => bandOf(lessons, count))
@@ -194,15 +191,13 @@ export const behindLogin: Endpoints = (side, club) => {
     }
   const byAge = banded(ages, ({ birthday }) => dayjs().diff(birthday, 'year'))
   const bySpending = banded(spending, (_, spent) => spent)
-  side.post('/dataAnalysis/memberAnalysis/age', async (c) =>
-    byAge(await askedOf<Signed>(c, club, c.var.login, 'sysUserId')),
-  )
+  side.post('/dataAnalysis/memberAnalysis/age', async (c) => byAge(await askedOf(c, club, c.var.login, 'sysUserId')))
   side.post('/dataAnalysis/memberAnalysis/consumption', async (c) =>
-    bySpending(await askedOf<Signed>(c, club, c.var.login, 'sysUserId')),
+    bySpending(await askedOf(c, club, c.var.login, 'sysUserId')),
   )
 
   side.post('/dataAnalysis/venueAnalysis/streamPeople', async (c) =>
-    ok<typeof api.storeStreamPeople>(people(club, await askedOf<Signed>(c, club, c.var.login, 'sysUserId'))),
+    ok<typeof api.storeStreamPeople>(people(club, await askedOf(c, club, c.var.login, 'sysUserId'))),
   )
 
   side.post('/dataAnalysis/venueAnalysis/admission', async (c) => {

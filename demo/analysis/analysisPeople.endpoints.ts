@@ -5,9 +5,8 @@ import { isValid } from '../members/holdings'
 import { membersByKind } from '../members/memberLists'
 import { sumOf } from '../reports/performance'
 import { yuan } from '../sales/orders'
-import { ok, paged, wrongCall } from '../shared/answers'
+import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { staffIn } from '../shared/people'
-import type { Job } from '../shared/staff'
 import { askedOf, paidIn, trendOf } from './analysis'
 import { cards, courses, heldOf, lessonPortrait, membersIn, portraitOf, rateOf } from './analysisGoods'
 import { soldBetween } from './soldGoods'
@@ -17,13 +16,9 @@ const COACH = 3
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/performanceAnalysis/sysUserPerformance', async (c) => {
-    const asked = await askedOf<{ positionType: Job; page: number; limit: number }>(
-      c,
-      club,
-      c.var.login,
-      ...(['positionType', 'page', 'limit'] as const),
-    )
-    const { positionType, page, limit, storeId } = asked.sent
+    const asked = await askedOf(c, club, c.var.login)
+    const sent = await needs<typeof api.sysUserPerformance>(c, 'positionType', 'page', 'limit')
+    const { positionType, page, limit, storeId } = sent
     checkStore(c.var.login, storeId)
     if (positionType !== SALES && positionType !== COACH) wrongCall('no such positionType')
     const rows = staffIn(club, Number(storeId), [positionType]).map(({ id, fullName, nickName, dept }) => {
@@ -42,14 +37,9 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/dataAnalysis/sysUserAnalysis/sysUserAnalysisDetails', async (c) => {
-    const asked = await askedOf<{ saleId: number; positionType: number; sysUserId: number }>(
-      c,
-      club,
-      c.var.login,
-      ...(['saleId', 'positionType', 'sysUserId'] as const),
-    )
-    const { positionType } = asked.sent
-    checkStore(c.var.login, asked.sent.storeId)
+    const asked = await askedOf(c, club, c.var.login, 'saleId', 'sysUserId')
+    const { positionType, storeId } = await needs<typeof api.sysUserAnalysisDetails>(c, 'positionType')
+    checkStore(c.var.login, storeId)
     const isCoach = positionType === COACH
     const members = membersIn(club, asked, isCoach ? 'fcoachId' : 'fsaleId')
     const kind = membersByKind(club, members, positionType)

@@ -1,4 +1,4 @@
-import type { GoodsBuyer, SoldGoods } from '@/api/memberLists'
+import type { GoodsBuyer, RoleListQuery, SoldGoods } from '@/api/memberLists'
 import { checkStore, type Login } from '../account/login'
 import type { Club } from '../club'
 import type { Holding } from '../members/holdings'
@@ -13,17 +13,6 @@ import { cards, courses } from './analysisGoods'
 
 /** The kind of member list that is none: what a salesperson (job 2) or a coach (job 3) has sold. */
 export const soldKinds: Record<number, number> = { 2: 14, 3: 17 }
-
-export interface SoldAsked {
-  sysUserId: unknown
-  storeId2?: unknown
-  startTime: string
-  endTime: string
-  /** Cards: 1 by time, 2 by visits. */
-  ctype?: number
-  /** Courses: 2 by time, 1 by lessons. */
-  courseType?: number
-}
 
 const SOON = 3
 
@@ -57,8 +46,8 @@ export function soldBetween(
 }
 
 /** By the name of the goods, with everybody who bought them. */
-export function soldGoods(club: Club, login: Login, job: number, asked: SoldAsked) {
-  const { sysUserId, storeId2, startTime, endTime, ctype, courseType } = asked
+export function soldGoods(club: Club, login: Login, job: number, asked: RoleListQuery) {
+  const { sysUserId, storeId2, startTime = '', endTime = '', ctype, courseType } = asked
   const isCard = job === 2
   if (storeId2) checkStore(login, storeId2)
   if (!/ 00:00:00$/.test(startTime) || !/ 23:59:59$/.test(endTime)) wrongCall('the period has no times of day')

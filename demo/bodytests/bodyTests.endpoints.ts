@@ -6,7 +6,7 @@ import { testsOf } from './bodyTests'
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/training/memberBodyTestPage', async (c) => {
-    const { memberId, page, limit } = await needs(c, 'memberId', 'page', 'limit')
+    const { memberId, page, limit } = await needs<typeof api.memberBodyTestPage>(c, 'memberId', 'page', 'limit')
     return ok<typeof api.memberBodyTestPage>(paged(testsOf(club, memberOf(club, memberId).id), page, limit))
   })
   side.get('/staff/training/memberBodyTestDetail/:id', (c) => {

@@ -1,32 +1,28 @@
 import type * as api from '@/api/sport'
+import type { OfMember, TimeSpan } from '@/api/types'
 import { membersOf } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { isCalled, memberOf } from '../shared/people'
 import { daysWith, sportOf, sportRecord, sportTotals } from './sport'
 
-const sortKeys = { 1: 'lastSportTime', 2: 'inStoreDays', 3: 'classTimes' } as const
-
-interface Ranking {
-  keyWord?: string
-  sortType: keyof typeof sortKeys
-  isDesc: 0 | 1
-  page: number
-  limit: number
-}
-interface Asked {
-  memberId: number
-  startTime: string
-  endTime: string
-  page: number
-  limit: number
+const sortKeys: Record<number, 'lastSportTime' | 'inStoreDays' | 'classTimes'> = {
+  1: 'lastSportTime',
+  2: 'inStoreDays',
+  3: 'classTimes',
 }
 
 export const behindLogin: Endpoints = (side, club) => {
   const path = '/member/MemberController'
 
   side.post(`${path}/selectMemberSportData`, async (c) => {
-    const { keyWord, sortType, isDesc, page, limit } = await needs<Ranking>(c, 'sortType', 'isDesc', 'page', 'limit')
+    const { keyWord, sortType, isDesc, page, limit } = await needs<typeof api.selectMemberSportData>(
+      c,
+      'sortType',
+      'isDesc',
+      'page',
+      'limit',
+    )
     if (keyWord === '') wrongCall('an empty keyWord finds nobody')
     const key = sortKeys[sortType] ?? wrongCall('no such sortType')
     const members = membersOf(club, c.var.login).filter((member) => !keyWord || isCalled(member, keyWord))
@@ -36,7 +32,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.selectMemberSportData>(paged(isDesc ? rows.reverse() : rows, page, limit))
   })
 
-  function sportIn({ memberId, startTime, endTime }: Asked) {
+  function sportIn({ memberId, startTime, endTime }: TimeSpan & OfMember) {
     if (!endTime.endsWith(' 23:59:59')) wrongCall('endTime has no time of day')
     const member = memberOf(club, memberId)
     const all = sportOf(club, [member]).get(member.id)!
@@ -44,14 +40,21 @@ export const behindLogin: Endpoints = (side, club) => {
   }
 
   side.post(`${path}/selectMemberSportDataByMonth`, async (c) => {
-    const sent = await needs<Asked>(c, 'memberId', 'startTime', 'endTime', 'page', 'limit')
+    const sent = await needs<typeof api.selectMemberSportDataByMonth>(
+      c,
+      'memberId',
+      'startTime',
+      'endTime',
+      'page',
+      'limit',
+    )
     return ok<typeof api.selectMemberSportDataByMonth>({
       info: paged(sportIn(sent).map(sportRecord), sent.page, sent.limit),
     })
   })
 
   side.post(`${path}/selectMemberComeStoreData`, async (c) => {
-    const all = sportIn(await needs<Asked>(c, 'memberId', 'startTime', 'endTime'))
+    const all = sportIn(await needs<typeof api.selectMemberComeStoreData>(c, 'memberId', 'startTime', 'endTime'))
     return ok<typeof api.selectMemberComeStoreData>({
       info: {
         classList: daysWith(all, ({ isPrivate }) => !!isPrivate),

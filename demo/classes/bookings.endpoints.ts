@@ -2,7 +2,7 @@ import type * as api from '@/api/bookings'
 import type { Club, Endpoints } from '../club'
 import { goodsOf, kinds } from '../goods/goods'
 import { heldBy, type Holding, isValid } from '../members/holdings'
-import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { anHourAfter, now } from '../shared/days'
 import { isCalled, memberOf } from '../shared/people'
 import { book, cancel, type Class, comingTo, plan } from './classes'
@@ -41,8 +41,8 @@ function lessonAt({ classes }: Club, { memberId, name, peopleNum = 1, coachIds =
 }
 
 export const behindLogin: Endpoints = (side, club) => {
-  side.get('/staff/appointmentInfoController/canAppointmentMembers/:page/:limit', async (c) => {
-    const { keyWord } = await needs<{ keyWord: string }>(c, 'keyWord')
+  side.get('/staff/appointmentInfoController/canAppointmentMembers/:page/:limit', (c) => {
+    const { keyWord } = needsQuery<typeof api.appointMemberList>(c, 'keyWord')
     const found = club.members.filter(
       (member) => isCalled(member, keyWord) && coursesOf(club, member.id, c.var.login.storeId).length,
     )
@@ -52,15 +52,20 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.appointMemberList>({ records })
   })
 
-  side.get('/staff/appointmentInfoController/memberQueryMyCourse', async (c) => {
-    const { memberId } = await needs(c, 'memberId')
+  side.get('/staff/appointmentInfoController/memberQueryMyCourse', (c) => {
+    const { memberId } = needsQuery<typeof api.memberQueryMyCourse>(c, 'memberId')
     const { id, fullName, mobile, headImage } = memberOf(club, memberId)
     const courseInfo = coursesOf(club, id, c.var.login.storeId).map(memberCourse)
     return ok<typeof api.memberQueryMyCourse>({ username: fullName, mobile, headImg: headImage, courseInfo })
   })
 
-  side.get('/staff/appointmentInfoController/queryAppointment', async (c) => {
-    const { memberId, courseId, bizTime } = await needs<Record<string, string>>(c, 'memberId', 'courseId', 'bizTime')
+  side.get('/staff/appointmentInfoController/queryAppointment', (c) => {
+    const { memberId, courseId, bizTime } = needsQuery<typeof api.queryAppointment>(
+      c,
+      'memberId',
+      'courseId',
+      'bizTime',
+    )
     if (!/^\d{4}-\d\d-\d\d$/.test(bizTime)) wrongCall('bizTime is a day')
     const courses = coursesOf(club, Number(memberId), c.var.login.storeId)
     const held = courses.findLast(({ goodsId }) => String(goodsId) === courseId) ?? refuse('该会员没有此课程')
@@ -74,7 +79,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/appointmentInfoController/doAppointment', async (c) => {
-    const { memberCourseId, bizTime: startTime } = await needs<Record<string, string>>(c, 'memberCourseId', 'bizTime')
+    const { memberCourseId, bizTime: startTime } = await needs<typeof api.doAppointment>(c, 'memberCourseId', 'bizTime')
     const { storeId } = c.var.login
     const held = club.holdings.find(({ id }) => id === Number(memberCourseId)) ?? refuse('该课程不存在')
     if (!isValid(held)) refuse('该课程已用完或已过期')
@@ -89,8 +94,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  side.get('/staff/appointmentInfoController/coachQueryCourse/:id', async (c) => {
-    const { startTime, sysUserId } = await needs(c, 'startTime', 'sysUserId')
+  side.get('/staff/appointmentInfoController/coachQueryCourse/:id', (c) => {
+    const { startTime, sysUserId } = needsQuery<typeof api.appointCoachDetail>(c, 'startTime', 'sysUserId')
     const held = Number(c.req.param('id'))
     const lesson = club.classes.find(
       (one) =>
@@ -113,7 +118,7 @@ export const behindLogin: Endpoints = (side, club) => {
     ['cancelAppointmentGroup', 2],
   ] as const)
     side.post(`/staff/appointmentInfoController/${path}`, async (c) => {
-      const { id } = await needs(c, 'storeId', 'id')
+      const { id } = await needs<typeof api.cancelAppointment>(c, 'storeId', 'id')
       const booking = club.classes
         .filter((one) => one.kind === kind)
         .flatMap(({ bookings }) => bookings)

@@ -3,7 +3,7 @@ import { checkStore, type Login, postOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { goods, goodsOf, kinds } from '../goods/goods'
 import { yuan } from '../sales/orders'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { type AsQuery, needs, needsQuery, ok, paged, wrongCall } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import { type Booking, type Class, isTaken } from './classes'
 
@@ -87,23 +87,10 @@ function lessonRow(club: Club, { lesson, booking, type, price }: Attended): api.
   }
 }
 
-interface Sent {
-  storeId: number
-  startTime: string
-  endTime: string
-  page: number
-  limit: number
-  goodType?: number
-  sysUserIds?: (number | string)[]
-  signStatus?: number
-}
-
-type SentBefore = Record<'startTime' | 'endTime', string> & Partial<Record<'courseType' | 'sysUserIds', string>>
-
 export const behindLogin: Endpoints = (side, club) => {
   const path = '/staff/StaffController'
 
-  function askedFor(login: Login, sent: Sent) {
+  function askedFor(login: Login, sent: api.AttendedQuery) {
     checkStore(login, sent.storeId)
     if (sent.goodType !== undefined && ![1, 2, 24].includes(sent.goodType)) wrongCall('no such goodType')
     const asked = { ...sent, sysUserIds: sent.sysUserIds?.map(Number) }
@@ -117,7 +104,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const fields = ['storeId', 'startTime', 'endTime', 'page', 'limit'] as const
 
   side.post(`${path}/queryAttendClass`, async (c) => {
-    const sent = await needs<Sent>(c, ...fields)
+    const sent = await needs<typeof api.queryAttendClass>(c, ...fields)
     const all = askedFor(c.var.login, sent)
     const [id, ...others] = sent.sysUserIds ?? []
     return ok<typeof api.queryAttendClass>({
@@ -126,7 +113,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/queryAttendClassList`, async (c) => {
-    const sent = await needs<Sent>(c, ...fields)
+    const sent = await needs<typeof api.queryAttendClassList>(c, ...fields)
     const all = askedFor(c.var.login, sent)
     const rows = people(all.map(({ lesson }) => lesson)).map((id) => personRow(club, id, all))
     return ok<typeof api.queryAttendClassList>(
@@ -139,7 +126,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/queryAttendClassDetailList`, async (c) => {
-    const sent = await needs<Sent>(c, ...fields)
+    const sent = await needs<typeof api.queryAttendClassDetailList>(c, ...fields)
     const found = askedFor(c.var.login, sent).filter(
       ({ booking }) => sent.signStatus === undefined || booking.signStatus === sent.signStatus,
     )
@@ -148,7 +135,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   /** The older calls name kinds of their own: 1 private lessons, 2 group classes, 3 small groups. */
-  function askedBefore(login: Login, sent: SentBefore) {
+  function askedBefore(login: Login, sent: AsQuery<api.ClassDataQuery>) {
     const asked = { ...sent, sysUserIds: sent.sysUserIds?.split(',').map(Number) }
     checkPeople(login, asked)
     const classes = classesIn(club, login.storeId, asked)
@@ -158,8 +145,8 @@ export const behindLogin: Endpoints = (side, club) => {
       .flatMap((lesson) => lesson.bookings.map((booking) => attended(club, lesson, booking)))
   }
 
-  side.get(`${path}/classData`, async (c) => {
-    const all = askedBefore(c.var.login, await needs<SentBefore>(c, 'startTime', 'endTime'))
+  side.get(`${path}/classData`, (c) => {
+    const all = askedBefore(c.var.login, needsQuery<typeof api.classData>(c, 'startTime', 'endTime'))
     const { appointment, sign, noSign, price } = sumsOf(all)
     return ok<typeof api.classData>({
       appointmentCount: appointment,
@@ -169,8 +156,8 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  side.get(`${path}/classDataList/:page/:limit`, async (c) => {
-    const all = askedBefore(c.var.login, await needs<SentBefore>(c, 'startTime', 'endTime'))
+  side.get(`${path}/classDataList/:page/:limit`, (c) => {
+    const all = askedBefore(c.var.login, needsQuery<typeof api.classDataList>(c, 'startTime', 'endTime'))
     const rows = people(all.map(({ lesson }) => lesson)).map((id) => {
       const { fullName, deptName, appointment, sign, noSign, price } = personRow(club, id, all)
       return {
@@ -187,8 +174,11 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.classDataList>({ records: list, list, totalCount })
   })
 
-  side.get(`${path}/sysUserClassDataList/:page/:limit`, async (c) => {
-    const all = askedBefore(c.var.login, await needs<SentBefore>(c, 'startTime', 'endTime', 'sysUserIds'))
+  side.get(`${path}/sysUserClassDataList/:page/:limit`, (c) => {
+    const all = askedBefore(
+      c.var.login,
+      needsQuery<typeof api.sysUserClassDataList>(c, 'startTime', 'endTime', 'sysUserIds'),
+    )
     const { list, totalCount } = paged(all, c.req.param('page'), c.req.param('limit'))
     const records = list.map((one) => {
       const { fullName, price, ...row } = lessonRow(club, one)

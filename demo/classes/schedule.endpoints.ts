@@ -1,6 +1,6 @@
 import type * as api from '@/api/schedule'
 import type { Endpoints } from '../club'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { needsQuery, ok, paged, wrongCall } from '../shared/answers'
 import { daysBetween } from '../shared/days'
 import { groupClass, scheduledClass } from './classRows'
 
@@ -12,8 +12,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return club.classes.filter((one) => one.storeId === storeId && one.kind === Number(kind))
   }
 
-  side.get('/staff/appointmentInfoController/scheduleList', async (c) => {
-    const { startTime, endTime, courseType } = await needs<Record<string, string>>(
+  side.get('/staff/appointmentInfoController/scheduleList', (c) => {
+    const { startTime, endTime, courseType } = needsQuery<typeof api.scheduleList>(
       c,
       'startTime',
       'endTime',
@@ -26,8 +26,8 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  side.get('/staff/appointmentInfoController/indexList/:page/:limit', async (c) => {
-    const { startTime, endTime, courseTypes } = await needs<Record<string, string>>(
+  side.get('/staff/appointmentInfoController/indexList/:page/:limit', (c) => {
+    const { startTime, endTime, courseTypes } = needsQuery<typeof api.homeCourseList>(
       c,
       'startTime',
       'endTime',

@@ -2,7 +2,7 @@ import type * as api from '@/api/signIns'
 import type { Context } from 'hono'
 import { type Login, maySign } from '../account/login'
 import type { Endpoints } from '../club'
-import { needs, ok, refuse, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, refuse, wrongCall } from '../shared/answers'
 import { staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { type Class, isTaken, signClass } from './classes'
@@ -22,8 +22,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   }
 
-  side.get('/staff/appointmentInfoController/groupClassPlanInfoStatus', async (c) => {
-    const lesson = find((await needs(c, 'groupClassPlanId')).groupClassPlanId, 2)
+  side.get('/staff/appointmentInfoController/groupClassPlanInfoStatus', (c) => {
+    const lesson = find(needsQuery<typeof api.groupClassPlanInfoStatus>(c, 'groupClassPlanId').groupClassPlanId, 2)
     return ok<typeof api.groupClassPlanInfoStatus>({
       groupCourseName: lesson.name,
       sysUserName: staffName(club, lesson.sysUserId),
@@ -33,25 +33,25 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/appointmentInfoController/doSigningVerification', async (c) => {
-    const { url, groupClassId } = await needs(c, 'groupClassId')
+    const { url, groupClassId } = await needs<typeof api.teamCourseSign>(c, 'groupClassId')
     return confirm(c, find(groupClassId, 2), url)
   })
 
   side.post('/grouping/groupingInfo/signGroupingAddUrl', async (c) => {
-    const { signedUrl, groupingPlanId } = await needs(c, 'signedUrl', 'groupingPlanId')
+    const { signedUrl, groupingPlanId } = await needs<typeof api.signGroupingAddUrl>(c, 'signedUrl', 'groupingPlanId')
     if (typeof signedUrl !== 'string') wrongCall('signedUrl is no address')
     find(groupingPlanId, 3).signedUrl = signedUrl
     return ok()
   })
   side.post('/grouping/groupingInfo/isSignMemberGrouping', async (c) => {
-    const lesson = find((await needs(c, 'groupingPlanId')).groupingPlanId, 3)
+    const lesson = find((await needs<typeof api.isSignMemberGrouping>(c, 'groupingPlanId')).groupingPlanId, 3)
     return ok<typeof api.isSignMemberGrouping>({
       isAuthority: maySign(c.var.login, lesson),
       coachIsSigned: coachIsSigned(lesson),
     })
   })
   side.post('/grouping/groupingInfo/signGrouping', async (c) => {
-    const { url, groupingPlanId } = await needs(c, 'groupingPlanId')
+    const { url, groupingPlanId } = await needs<typeof api.signGrouping>(c, 'groupingPlanId')
     return confirm(c, find(groupingPlanId, 3), url)
   })
 }

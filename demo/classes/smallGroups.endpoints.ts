@@ -11,9 +11,9 @@ export const behindLogin: Endpoints = (side, club) => {
     club.classes.find((one) => one.kind === 3 && String(one.id) === String(id)) ?? refuse('课程不存在或已取消')
 
   side.post('/grouping/groupingInfo/groupingPlanList', async (c) => {
-    const { keyword, sysUserId, date, page, limit } = await needs<Record<string, string>>(
+    const { keyword, sysUserId, date, page, limit } = await needs<typeof api.groupingPlanList>(
       c,
-      ...['keyword', 'sysUserId', 'date', 'page', 'limit'],
+      ...(['keyword', 'sysUserId', 'date', 'page', 'limit'] as const),
     )
     // the whole day: the app leaves out what has begun
     const found = club.classes.filter(
@@ -33,19 +33,15 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/grouping/groupingInfo/groupingPlan', async (c) =>
-    ok<typeof api.groupingPlanDetail>(groupClass(club, find((await needs(c, 'id')).id))),
+    ok<typeof api.groupingPlanDetail>(groupClass(club, find((await needs<typeof api.groupingPlanDetail>(c, 'id')).id))),
   )
 
   const childOf = ({ memberId, childId }: Holding) => memberOf(club, memberId).children.find(({ id }) => id === childId)
 
   side.post('/grouping/groupingInfo/groupingPlanMemberList', async (c) => {
-    const { keyword, groupingLabelId, noMemberGroupingList, page, limit } = await needs<{
-      keyword: string
-      groupingLabelId: string
-      noMemberGroupingList: unknown[]
-      page: number
-      limit: number
-    }>(c, 'keyword', 'groupingLabelId', 'noMemberGroupingList', 'page', 'limit')
+    const { keyword, groupingLabelId, noMemberGroupingList, page, limit } = await needs<
+      typeof api.groupingPlanMemberList
+    >(c, 'keyword', 'groupingLabelId', 'noMemberGroupingList', 'page', 'limit')
     const booked = noMemberGroupingList.map(Number)
     const found = club.holdings.filter(
       (held) =>
@@ -80,22 +76,26 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/grouping/groupingInfo/addGroupingMemberList', async (c) => {
-    const { id, memberGroupingAppointmentList: chosen } = await needs<{
-      id: string
-      memberGroupingAppointmentList: { memberId: number; groupingPlanId: string; memberGroupingId: number }[]
-    }>(c, 'id', 'memberGroupingAppointmentList')
+    const { id, memberGroupingAppointmentList: chosen } = await needs<typeof api.addGroupingMemberList>(
+      c,
+      'id',
+      'memberGroupingAppointmentList',
+    )
     const lesson = find(id)
     if (!chosen.length) refuse('请选择上课人员')
-    if (chosen.some(({ memberGroupingId }) => lesson.bookings.some((one) => one.holdingId === memberGroupingId)))
+    if (
+      chosen.some(({ memberGroupingId }) => lesson.bookings.some((one) => one.holdingId === Number(memberGroupingId)))
+    )
       refuse('所选会员已预约该课程')
     if (lesson.bookings.length + chosen.length > lesson.peopleNum) refuse('课程名额不足')
-    for (const { memberId, memberGroupingId } of chosen) book(club, lesson, memberId, memberGroupingId, 'staff')
+    for (const { memberId, memberGroupingId } of chosen)
+      book(club, lesson, Number(memberId), Number(memberGroupingId), 'staff')
     return ok()
   })
 
   const marks = (path: string, signStatus: SignStatus) =>
     side.post(`/grouping/groupingInfo/${path}`, async (c) => {
-      const { id } = await needs(c, 'id')
+      const { id } = await needs<typeof api.groupingMissGrouping>(c, 'id')
       const booking = club.classes.flatMap(({ bookings }) => bookings).find((one) => one.id === Number(id))
       if (!booking) refuse('预约不存在')
       if (booking.signStatus !== 0 && booking.signStatus !== 3) refuse('该会员的签到状态已变更，请刷新后重试')

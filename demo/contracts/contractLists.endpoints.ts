@@ -9,15 +9,6 @@ import { endOverdue, type Transfer } from '../transfers/memberTransfer'
 import { contractRowOf } from '../transfers/transferRows'
 import type { Contract } from './contracts'
 
-interface Asked {
-  page: number
-  limit: number
-  keyword?: string
-  startDate?: string
-  endDate?: string
-  approvalStatus?: number
-}
-
 type Sees<Record> = (one: Record) => boolean
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text)
@@ -48,7 +39,11 @@ const timeOf = ({ submitTime, payTime }: api.ListedContract) => submitTime ?? pa
 export const behindLogin: Endpoints = (side, club) => {
   /** Sales and transfers, which live in books of their own. */
   async function list(c: Context, login: Login, sees: { sale: Sees<Contract>; transfer: Sees<Transfer> }) {
-    const { page, limit, keyword, startDate, endDate, approvalStatus } = await needs<Asked>(c, 'page', 'limit')
+    const { page, limit, keyword, startDate, endDate, approvalStatus } = await needs<typeof api.sysUserForContracts>(
+      c,
+      'page',
+      'limit',
+    )
     if (keyword === '') wrongCall('keyword is empty')
     if (![startDate, endDate].every((day) => day === undefined || isDay(day))) wrongCall('a date is no day')
     endOverdue(club)

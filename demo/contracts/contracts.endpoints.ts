@@ -2,7 +2,8 @@ import type * as api from '@/api/contracts'
 import { html } from 'hono/html'
 import type { Login } from '../account/login'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
-import { needs, ok, refuse, wrongCall } from '../shared/answers'
+import { formFields } from '../sales/applications'
+import { needs, needsQuery, ok, refuse, wrongCall } from '../shared/answers'
 import { type Contract, reject, sign } from './contracts'
 import { applicationText, concludedContract } from './papers'
 import { templates } from './templates'
@@ -19,8 +20,8 @@ function checkApprover({ managerId }: Contract, { person }: Login) {
 }
 
 export const behindLogin: Endpoints = (side, club) => {
-  side.get('/staff/order/selectContract', async (c) => {
-    const { contractTemplateId, storeId, contractType } = await needs(c)
+  side.get('/staff/order/selectContract', (c) => {
+    const { contractTemplateId, storeId, contractType } = needsQuery<typeof api.selectContract>(c)
     const store = Number(storeId ?? c.var.login.storeId)
     return ok<typeof api.selectContract>(
       contractTemplateId
@@ -32,8 +33,8 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   const told = (name: string, tell: (club: Club, contract: Contract) => string | Record<string, unknown>) =>
-    side.get(`/staff/order/${name}`, async (c) => {
-      const { memberContractId } = await needs(c, 'memberContractId')
+    side.get(`/staff/order/${name}`, (c) => {
+      const { memberContractId } = needsQuery<typeof api.staffSelectContract>(c, 'memberContractId')
       const transfer = club.transfers.find((one) => one.memberContractId === Number(memberContractId))
       return ok<typeof api.staffSelectContract>(
         transfer ? { transferApplyId: transfer.id, contractType: 3 } : tell(club, contractOf(club, memberContractId)),
@@ -42,21 +43,20 @@ export const behindLogin: Endpoints = (side, club) => {
   told('staffSelectContract', applicationText)
   told('selectMemberContract', concludedContract)
 
-  side.post('/staff/order/isMemberSign', async (c) =>
-    ok<typeof api.isMemberSign>(
-      Boolean(contractOf(club, (await needs(c, 'memberContractId')).memberContractId).signatures.member),
-    ),
-  )
+  side.post('/staff/order/isMemberSign', async (c) => {
+    const { memberContractId } = await needs<typeof api.isMemberSign>(c, 'memberContractId')
+    return ok<typeof api.isMemberSign>(Boolean(contractOf(club, memberContractId).signatures.member))
+  })
 
-  side.get('/staff/StaffController/sysUserInfo', async (c) => {
-    const { sysUserId } = await needs(c, 'requestId', 'sysUserId')
+  side.get('/staff/StaffController/sysUserInfo', (c) => {
+    const { sysUserId } = needsQuery<typeof api.sysUserSignImg>(c, 'requestId', 'sysUserId')
     const { person } = c.var.login
     if (Number(sysUserId) !== person.id) refuse('只能使用本人的签名')
     return ok<typeof api.sysUserSignImg>({ lastSignUrl: person.lastSignUrl })
   })
 
   side.post('/staff/order/salesSignContract', async (c) => {
-    const { memberContractId, salesSignUrl } = await needs<{ memberContractId: number; salesSignUrl: string }>(
+    const { memberContractId, salesSignUrl } = await needs<typeof api.salesSignContract>(
       c,
       'memberContractId',
       'salesSignUrl',
@@ -68,20 +68,14 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/order/managerSignContract', async (c) => {
-    const sent = await needs<Record<'memberContractId' | 'managerSignUrl' | 'username', string>>(
-      c,
-      'memberContractId',
-      'managerSignUrl',
-      'username',
-    )
+    const sent = await needs<typeof api.managerSignContract>(c, 'memberContractId', 'managerSignUrl', 'username')
     const contract = contractOf(club, sent.memberContractId)
     checkApprover(contract, c.var.login)
     checkWaiting(contract)
     if (!sent.managerSignUrl) refuse('请先签名')
-    const fields = { 1: 'memberBuyCardQo', 2: 'memberBuyCourseQo', 24: 'memberBuyGroupingQo' } as const
-    const field = fields[contract.sale.goodsType as keyof typeof fields]
+    const field = formFields[contract.sale.goodsType]
     if (field) {
-      const form = (sent as Partial<Record<typeof field, string>>)[field] ?? wrongCall(`missing: ${field}`)
+      const form = sent[field] ?? wrongCall(`missing: ${field}`)
       if (!(JSON.parse(form) as { managerSignUrl?: string }).managerSignUrl) wrongCall(`${field} is not signed`)
       contract.json = form
     }
@@ -91,7 +85,8 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/order/managerRefuseContract', async (c) => {
-    const contract = contractOf(club, (await needs(c, 'memberContractId')).memberContractId)
+    const { memberContractId } = await needs<typeof api.managerRefuseContract>(c, 'memberContractId')
+    const contract = contractOf(club, memberContractId)
     checkApprover(contract, c.var.login)
     checkWaiting(contract)
     reject(club, contract)
@@ -99,7 +94,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/order/payVoucher', async (c) => {
-    const { memberContractId, payVoucherUrl } = await needs<{ memberContractId: number; payVoucherUrl: string }>(
+    const { memberContractId, payVoucherUrl } = await needs<typeof api.payVoucher>(
       c,
       'memberContractId',
       'payVoucherUrl',

@@ -78,7 +78,7 @@ function cardSnapshot(club: Club, contract: Contract) {
 
 const numberOf = ({ submitTime, id }: Contract) => `TS${flowNumber(submitTime, id)}`
 
-const isCard = ({ sale }: Contract) => sale.goodsType === kinds.giftCard || sale.goodsType === 23
+const isCard = ({ sale }: Contract) => sale.goodsType === kinds.giftCard || sale.goodsType === kinds.companyCard
 
 /** The text that the form sent, and who has signed since. */
 export const applicationText = (club: Club, contract: Contract) =>

@@ -8,7 +8,7 @@ import { streamFile } from './stream'
 /** For the older pages, which play an address as it comes, without a session. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/equipment/cameraGroupList', async (c) => {
-    const { storeId, page, limit } = await needs(c, 'storeId', 'page', 'limit')
+    const { storeId, page, limit } = await needs<typeof api.cameraGroupList>(c, 'storeId', 'page', 'limit')
     checkStore(c.var.login, storeId)
     const areas = club.cameras.areas.filter((area) => area.storeId === c.var.login.storeId)
     return ok<typeof api.cameraGroupList>(
@@ -21,7 +21,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/equipment/cameraList', async (c) => {
-    const { groupId, page, limit } = await needs(c, 'groupId', 'page', 'limit')
+    const { groupId, page, limit } = await needs<typeof api.cameraList>(c, 'groupId', 'page', 'limit')
     const cameras = camerasIn(club, c.var.login.storeId).filter(({ areaId }) => areaId === Number(groupId))
     const rows = cameras.map(({ id, name, cover }): api.Camera => ({
       id,

@@ -1,7 +1,7 @@
 import type * as api from '@/api/equipmentVideo'
 import { checkStore } from '../account/login'
 import type { Endpoints, OutsideEndpoints } from '../club'
-import { needs, ok, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, wrongCall } from '../shared/answers'
 import { brokenOff, offerTroubles } from '../shared/troubles'
 import {
   areaOf,
@@ -26,14 +26,7 @@ const messages = {
   unavailable: '录像机暂时无法连接该通道',
 }
 
-interface Wish {
-  cameraId: string
-  mode: string
-  requestId: string
-  startTime?: string
-}
-
-function checkWish({ cameraId, mode, requestId, startTime = '' }: Wish) {
+function checkWish({ cameraId, mode, requestId, startTime = '' }: api.PlayRequest) {
   if (typeof cameraId !== 'string') wrongCall('cameraId is no text')
   if (!/^[\da-f]{32}$/.test(requestId)) wrongCall('no such requestId')
   if (mode !== 'live' && mode !== 'playback') wrongCall('no such mode')
@@ -50,7 +43,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const sessionOf = (id: string) => club.cameras.sessions.find((session) => session.id === id)
 
   side.post('/staff/equipmentVideo/bound-cameras', async (c) => {
-    const { storeId } = await needs(c)
+    const { storeId } = await needs<typeof api.fetchBoundCameras>(c)
     if (storeId !== undefined) checkStore(c.var.login, storeId)
     const cameras = camerasIn(club, c.var.login.storeId)
     const areas = club.cameras.areas.filter((area) => area.storeId === c.var.login.storeId)
@@ -72,7 +65,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/equipmentVideo/camera-detail', async (c) => {
-    const { cameraId } = await needs(c, 'cameraId')
+    const { cameraId } = await needs<api.OfCamera>(c, 'cameraId')
     const { id, name, status } = cameraOf(club, c.var.login.storeId, cameraId)
     return ok<typeof api.fetchCameraDetail>({
       cameraId: String(id),
@@ -82,7 +75,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/equipmentVideo/camera-snapshot', async (c) => {
-    const { cameraId } = await needs(c, 'cameraId', 'force')
+    const { cameraId } = await needs<api.SnapshotRequest>(c, 'cameraId', 'force')
     cameraOf(club, c.var.login.storeId, cameraId)
     const picture = (await still()).toString('base64')
     return ok<typeof api.fetchCameraSnapshot>({
@@ -91,7 +84,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/equipmentVideo/calendar', async (c) => {
-    const { cameraId, year, month } = await needs(c, 'cameraId', 'year', 'month')
+    const { cameraId, year, month } = await needs<typeof api.fetchVideoCalendar>(c, 'cameraId', 'year', 'month')
     const { id, hasCalendar } = cameraOf(club, c.var.login.storeId, cameraId)
     if (!hasCalendar) return ok<typeof api.fetchVideoCalendar>({ supported: false, days: {} })
     const days = Array.from(
@@ -105,7 +98,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.fetchVideoCalendar>({ supported: true, days: Object.fromEntries(entries) })
   })
   side.post('/staff/equipmentVideo/recordings', async (c) => {
-    const { cameraId, date } = await needs<{ cameraId: string; date: string }>(c, 'cameraId', 'date')
+    const { cameraId, date } = await needs<typeof api.fetchVideoRecordings>(c, 'cameraId', 'date')
     const recordings = recordingsOf(cameraOf(club, c.var.login.storeId, cameraId), date)
     return ok<typeof api.fetchVideoRecordings>({
       recordings: recordings.map(({ start, end }) => ({ start: beijingText(start), end: beijingText(end) })),
@@ -113,13 +106,13 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/equipmentVideo/play-sessions', async (c) => {
-    const wish = await needs<Wish>(c, 'cameraId', 'mode', 'requestId')
+    const wish = await needs<typeof api.createPlaySession>(c, 'cameraId', 'mode', 'requestId')
     checkWish(wish)
     const camera = cameraOf(club, c.var.login.storeId, wish.cameraId)
     return ok<typeof api.createPlaySession>(recordOf(openSession(club, { ...wish, camera }), c.req.url))
   })
   side.post('/staff/equipmentVideo/play-sessions/:id/renew', async (c) => {
-    const { cameraId } = await needs(c, 'cameraId')
+    const { cameraId } = await needs<api.OfCamera>(c, 'cameraId')
     const session = sessionOf(c.req.param('id'))
     if (!session) return ok<typeof api.renewPlaySession>({ sessionId: c.req.param('id'), state: 'not_found' })
     if (String(session.camera.id) !== cameraId) wrongCall('the session is another camera’s')
@@ -132,8 +125,8 @@ export const behindLogin: Endpoints = (side, club) => {
     stopSession(club.cameras, session)
     return ok<typeof api.stopPlaySession>(recordOf(session, c.req.url))
   })
-  side.get('/staff/equipmentVideo/play-session-status', async (c) => {
-    const { sessionId, requestId } = await needs<Record<string, string>>(c, 'cameraId')
+  side.get('/staff/equipmentVideo/play-session-status', (c) => {
+    const { sessionId, requestId } = needsQuery<typeof api.fetchPlaySessionStatus>(c, 'cameraId')
     const session = club.cameras.sessions.find((one) =>
       sessionId ? one.id === sessionId : one.requestId === requestId,
     )

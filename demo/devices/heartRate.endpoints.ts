@@ -11,12 +11,12 @@ export const behindLogin: Endpoints = (side, club) => {
   const hubsIn = (storeId: number) => club.heartRate.hubs.filter((hub) => hub.storeId === storeId)
 
   side.post(`${path}/hubList`, async (c) => {
-    const { page, limit } = await needs(c, 'page', 'limit')
+    const { page, limit } = await needs<typeof api.hubList>(c, 'page', 'limit')
     const rows = hubsIn(c.var.login.storeId).map(({ id, boxSn }) => ({ id, boxSn }))
     return ok<typeof api.hubList>(paged(rows, page, limit))
   })
   side.post(`${path}/hActivityList`, async (c) => {
-    const { page, limit } = await needs(c, 'page', 'limit')
+    const { page, limit } = await needs<typeof api.hActivityList>(c, 'page', 'limit')
     const { storeId } = c.var.login
     const hubs = new Map(hubsIn(storeId).map(({ id, boxSn }) => [id, boxSn]))
     const rows = club.heartRate.activities
@@ -29,17 +29,17 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/saveHactivity`, async (c) => {
-    addActivity(club, (await needs(c)).hubId)
+    addActivity(club, (await needs<typeof api.saveHactivity>(c)).hubId)
     return ok()
   })
   side.post(`${path}/operateActivity`, async (c) => {
-    const { type, activityId } = await needs(c, 'type', 'activityId')
+    const { type, activityId } = await needs<typeof api.operateActivity>(c, 'type', 'activityId')
     const change = { 1: startActivity, 2: endActivity }[Number(type)] ?? wrongCall('no such type')
     change(activityOf(club, activityId))
     return ok()
   })
   side.post(`${path}/reflashMemberList`, async (c) => {
-    activityOf(club, (await needs(c, 'activityId')).activityId)
+    activityOf(club, (await needs<typeof api.reflashMemberList>(c, 'activityId')).activityId)
     return ok()
   })
 

@@ -1,7 +1,7 @@
 import type * as api from '@/api/powerSwitches'
 import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
-import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { nextId } from '../shared/rows'
 import { type ClubScene, type ClubSwitch, operate, powerNow, switchesOf } from './powerSwitches'
 
@@ -42,7 +42,7 @@ export const behindLogin: Endpoints = (side, club) => {
     ),
   )
   side.post('/staff/switch/getOperateDevice', async (c) => {
-    const { storeId, operateType, sceneId } = await needs(c, 'storeId', 'operateType')
+    const { storeId, operateType, sceneId } = await needs<typeof api.getOperateDevice>(c, 'storeId', 'operateType')
     const { login } = c.var
     checkStore(login, storeId)
     if (operateType === 1)
@@ -56,14 +56,14 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
   side.post('/staff/switch/operateSwitchs', async (c) => {
-    const { switchIds, type } = await needs<{ switchIds: unknown[]; type: api.SwitchAction }>(c, 'switchIds', 'type')
+    const { switchIds, type } = await needs<typeof api.operateSwitchs>(c, 'switchIds', 'type')
     if (type !== 1 && type !== 2) wrongCall('type is 1 or 2')
     const { storeId, person } = c.var.login
     operate(powerNow(club), storeId, switchIds, type === 1, person.fullName)
     return ok()
   })
   side.post('/staff/switch/getGroupDeviceList', async (c) => {
-    const { storeId, keyWord } = await needs<{ storeId: unknown; keyWord: string }>(c, 'storeId', 'keyWord')
+    const { storeId, keyWord } = await needs<typeof api.getGroupDeviceList>(c, 'storeId', 'keyWord')
     checkStore(c.var.login, storeId)
     const groups = new Map<string, { id: number; name: string }[]>()
     for (const { id, name, group } of switchesIn(c.var.login))
@@ -73,7 +73,7 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
   side.post('/staff/switch/getSwitchlist', async (c) => {
-    const { keyWord, status } = await needs<{ keyWord: string; status?: number }>(c, 'keyWord')
+    const { keyWord, status } = await needs<typeof api.getSwitchlist>(c, 'keyWord')
     if (status !== undefined && status !== 0 && status !== 1) wrongCall('status is 0, 1 or left out')
     const found = switchesIn(c.var.login).filter(
       ({ name, isOn }) => name.includes(keyWord) && (status === undefined || isOn === (status === 1)),
@@ -81,10 +81,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.getSwitchlist>(found.map(rowOf))
   })
   side.post('/staff/switch/getSwitchLoglist', async (c) => {
-    const sent = await needs<Record<'startTime' | 'endTime', string> & { page: number; limit: number }>(
-      c,
-      ...(['page', 'limit', 'startTime', 'endTime'] as const),
-    )
+    const sent = await needs<typeof api.getSwitchLoglist>(c, ...(['page', 'limit', 'startTime', 'endTime'] as const))
     const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text)
     if (!isDay(sent.startTime) || !isDay(sent.endTime)) wrongCall('startTime and endTime are days')
     const rows = powerNow(club).log.filter(
@@ -114,19 +111,19 @@ export const behindLogin: Endpoints = (side, club) => {
   }
   const sceneFields = ['storeId', 'name', 'executeType', 'deviceType', 'deviceIds', 'type'] as const
   side.post('/staff/switch/addScene', async (c) => {
-    const body = await needs<api.SceneBody>(c, ...sceneFields)
+    const body = await needs<typeof api.addScene>(c, ...sceneFields)
     if (body.id !== null) wrongCall('a new scene has the id null')
     const { scenes } = powerNow(club)
     scenes.push({ id: nextId(scenes), ...sceneFrom(c.var.login, body) })
     return ok()
   })
   side.post('/staff/switch/updateScene', async (c) => {
-    const body = await needs<api.SceneBody>(c, 'id', ...sceneFields)
+    const body = await needs<typeof api.updateScene>(c, 'id', ...sceneFields)
     Object.assign(sceneOf(c.var.login, body.id), sceneFrom(c.var.login, body))
     return ok()
   })
-  side.get('/staff/switch/sceneDetail/:id', async (c) => {
-    const { id } = await needs(c, 'id')
+  side.get('/staff/switch/sceneDetail/:id', (c) => {
+    const { id } = needsQuery<typeof api.sceneDetail>(c, 'id')
     if (id !== c.req.param('id')) wrongCall('the id travels in the path and in the query')
     const scene = sceneOf(c.var.login, id)
     return ok<typeof api.sceneDetail>({
@@ -142,7 +139,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/switch/deleteScene', async (c) => {
-    const { id } = await needs(c, 'id')
+    const { id } = await needs<typeof api.deleteScene>(c, 'id')
     const scene = sceneOf(c.var.login, id)
     club.power.scenes = club.power.scenes.filter((one) => one !== scene)
     return ok()

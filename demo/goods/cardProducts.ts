@@ -19,7 +19,7 @@ interface CardRight {
 
 export interface CardProduct {
   id: number
-  /** 22 gift cards, 23 enterprise cards. */
+  /** One of the two kinds of cards that hold others. */
   category: number
   name: string
   /** In cents. */
@@ -78,7 +78,7 @@ const products: CardProduct[] = [
   },
   {
     id: 61,
-    category: 23,
+    category: kinds.companyCard,
     name: '企业健康年度卡',
     price: 192_000,
     claimDays: 0,
@@ -86,7 +86,7 @@ const products: CardProduct[] = [
   },
   {
     id: 62,
-    category: 23,
+    category: kinds.companyCard,
     name: '企业团队十次卡',
     price: 48_000,
     claimDays: 0,

@@ -7,56 +7,40 @@ import { cardProduct, cardProducts } from './cardProducts'
 import { cardRow, cards, courseRow, courses, groupRow, groupsForSale } from './catalogue'
 import { kinds } from './goods'
 
-interface Asked {
-  storeId: number
-  page: number
-  limit: number
-  keyword: string
-  category?: number | string
-  statusList?: number[]
-}
-
 export const behindLogin: Endpoints = (side, club) => {
   /** One page of what the store sells under a name that holds the keyword. */
-  async function listed<Sold extends { name: string }>(
-    c: Context<{ Variables: { login: Login } }>,
-    soldIn: (asked: Asked) => Sold[],
-  ) {
-    const asked = await needs<Asked>(c, 'storeId', 'page', 'limit', 'keyword')
+  async function listed<Sold extends { name: string }>(c: Context<{ Variables: { login: Login } }>, sold: Sold[]) {
+    const asked = await needs<typeof api.openOrderCardList>(c, 'storeId', 'page', 'limit', 'keyword')
     checkStore(c.var.login, asked.storeId)
-    const found = soldIn(asked).filter(({ name }) => name.includes(asked.keyword))
+    const found = sold.filter(({ name }) => name.includes(asked.keyword))
     return paged(found, asked.page, asked.limit)
   }
 
   side.post('/staff/order/openOrderCardList', async (c) => {
-    const { list, totalCount } = await listed(c, () => cards)
+    const { list, totalCount } = await listed(c, cards)
     return ok<typeof api.openOrderCardList>({ list: list.map((card) => cardRow(club, card)), totalCount })
   })
   side.post('/staff/order/openOrderCourseList', async (c) => {
-    const { list, totalCount } = await listed(c, () => courses)
+    const { list, totalCount } = await listed(c, courses)
     const rows = list.map((course) => courseRow(club, c.var.login.storeId, course))
     return ok<typeof api.openOrderCourseList>({ list: rows, totalCount })
   })
   side.post('/grouping/groupingInfo/list', async (c) => {
-    const { list, totalCount } = await listed(c, ({ storeId, statusList }) => {
-      if (!statusList) wrongCall('missing: statusList')
-      return groupsForSale(storeId)
-    })
+    await needs<typeof api.openOrderPrivateTeamList>(c, 'statusList')
+    const { list, totalCount } = await listed(c, groupsForSale(c.var.login.storeId))
     const rows = list.map((group) => groupRow(club, c.var.login.storeId, group))
     return ok<typeof api.openOrderPrivateTeamList>(null, { page: { list: rows, totalCount } })
   })
   for (const path of ['openOrderGiftList', 'openOrderEnterpriseList'])
     side.post(`/staff/order/${path}`, async (c) => {
-      const found = await listed(c, ({ category }) => {
-        if ((Number(category) === kinds.giftCard) !== (path === 'openOrderGiftList'))
-          wrongCall(`category ${category} is not listed here`)
-        return cardProducts(category)
-      })
-      return ok<typeof api.cardOrderList>(found)
+      const { category } = await needs<typeof api.cardOrderList>(c, 'category')
+      if ((Number(category) === kinds.giftCard) !== (path === 'openOrderGiftList'))
+        wrongCall(`category ${category} is not listed here`)
+      return ok<typeof api.cardOrderList>(await listed(c, cardProducts(category)))
     })
 
   side.post('/staff/order/cardOrderInfo', async (c) => {
-    const sent = await needs(c, 'id', 'category')
+    const sent = await needs<typeof api.cardOrderInfo>(c, 'id', 'category')
     const { name, claimDays, goodsList } = cardProduct(sent.id, sent.category) ?? refuse('商品不存在或已下架')
     return ok<typeof api.cardOrderInfo>({ name, num: claimDays, operatorName: c.var.login.person.fullName, goodsList })
   })

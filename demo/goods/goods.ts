@@ -10,6 +10,7 @@ export const kinds = {
   swimming: 9,
   monthlyCourse: 10,
   giftCard: 22,
+  companyCard: 23,
   smallGroup: 24,
 }
 

@@ -6,17 +6,11 @@ import { now } from '../shared/days'
 import { isCalled, memberOf, staffIn, staffName } from '../shared/people'
 import { hasCourse, lacksStaff, type Member, memberStatus } from './members'
 
-interface Asked {
-  page: number
-  limit: number
-  storeId: number
-}
-
 /** Members who lack a salesperson or a coach, and who gets them. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/getAssignMemberCount', async (c) => {
     const { login } = c.var
-    const sent = await needs(c, 'storeId', 'dataAuthority', 'positionType')
+    const sent = await needs<typeof api.getAssignMemberCount>(c, 'storeId', 'dataAuthority', 'positionType')
     checkStore(login, sent.storeId)
     if (!Array.isArray(sent.positionType)) wrongCall('positionType is no list of jobs')
     return ok<typeof api.getAssignMemberCount>(
@@ -25,7 +19,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/member/MemberController/assignMembersList', async (c) => {
-    const sent = await needs<Asked & { keyWord: string | null; dataAuthority: number; positionType: number[] }>(
+    const sent = await needs<typeof api.assignMembersList>(
       c,
       'page',
       'limit',
@@ -59,14 +53,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/member/MemberController/sysUserList', async (c) => {
-    const sent = await needs<Asked & { keyword: string; type: string }>(
-      c,
-      'page',
-      'limit',
-      'storeId',
-      'keyword',
-      'type',
-    )
+    const sent = await needs<typeof api.assignSysUserList>(c, 'page', 'limit', 'storeId', 'keyword', 'type')
     checkStore(c.var.login, sent.storeId)
     if (sent.type !== '1' && sent.type !== '2') wrongCall('type is neither "1" nor "2"')
     const rows = staffIn(club, c.var.login.storeId, [sent.type === '1' ? 2 : 3])
@@ -77,12 +64,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   const assign = (path: string, follow: (member: Member, staffId: number) => void) =>
     side.post(path, async (c) => {
-      const sent = await needs<{ storeId: number; sysUserId: number; memberIds: string[] }>(
-        c,
-        'storeId',
-        'sysUserId',
-        'memberIds',
-      )
+      const sent = await needs<typeof api.distributionFsale>(c, 'storeId', 'sysUserId', 'memberIds')
       checkStore(c.var.login, sent.storeId)
       if (!sent.memberIds.length || sent.memberIds.some((id) => typeof id !== 'string'))
         wrongCall('memberIds is no list of texts')

@@ -4,7 +4,7 @@ import type { Endpoints } from '../club'
 import { couponsOf } from '../goods/coupons'
 import { goodsOf, kinds } from '../goods/goods'
 import { spentBy } from '../sales/orders'
-import { needs, ok, paged, refuse } from '../shared/answers'
+import { needs, needsQuery, ok, paged, refuse } from '../shared/answers'
 import { now } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
@@ -34,8 +34,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.queryMembershipCard>({ result: pageOf(rows).list })
   })
 
-  side.get(`${path}/queryMembershipCardAdmission/:page/:limit`, async (c) => {
-    const cardId = Number((await needs(c, 'memberCardId')).memberCardId)
+  side.get(`${path}/queryMembershipCardAdmission/:page/:limit`, (c) => {
+    const cardId = Number(needsQuery<typeof api.queryMembershipCardAdmission>(c, 'memberCardId').memberCardId)
     const card = club.holdings.find(({ id, goodsType }) => id === cardId && goodsType === kinds.card)
     if (!card) refuse('会员卡不存在')
     const entries = memberOf(club, card.memberId)
@@ -94,13 +94,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.memberGroupingList>(null, { page: pageOf(rows) })
   })
   side.post(`${path}/groupingPlanList`, async (c) => {
-    const sent = await needs<Record<'storeId' | 'groupingId' | 'page' | 'limit', number>>(
-      c,
-      'storeId',
-      'groupingId',
-      'page',
-      'limit',
-    )
+    const sent = await needs<typeof api.groupingPlanList>(c, 'storeId', 'groupingId', 'page', 'limit')
     const coming = club.classes.filter(
       ({ goodsId, startTime }) => goodsId === Number(sent.groupingId) && startTime > now(),
     )

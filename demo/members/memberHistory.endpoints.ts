@@ -4,7 +4,7 @@ import { bookingsOf } from '../classes/classes'
 import type { Endpoints } from '../club'
 import { kindNames, kinds } from '../goods/goods'
 import { linesOf, orderStatus, owedFor, paidFor, type SoldLine, yuan } from '../sales/orders'
-import { needs, ok, refuse } from '../shared/answers'
+import { needsQuery, ok, refuse } from '../shared/answers'
 import { memberOf, nickName, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { heldBy } from './holdings'
@@ -15,7 +15,8 @@ import { questionnairesOf } from './questionnaires'
 export const behindLogin: Endpoints = (side, club) => {
   const { listed, posted } = memberRows(side, club)
 
-  listed('queryClassRecord', ({ id }, pageOf, { courseType }) => {
+  listed('queryClassRecord', ({ id }, pageOf, c) => {
+    const { courseType } = needsQuery<typeof api.queryClassRecord>(c, 'courseType')
     const rows = bookingsOf(club, id, Number(courseType) === 1 ? 1 : 2).map(({ signStatus, lesson }) => ({
       startTime: lesson.startTime,
       endTime: lesson.endTime,
@@ -54,9 +55,9 @@ export const behindLogin: Endpoints = (side, club) => {
     ({ id }, pageOf) => ok<typeof api.memberBodyTestPage>(pageOf(testsOf(club, id))),
     [],
   )
-  side.get('/staff/questionnaire/memberAnswers', async (c) =>
+  side.get('/staff/questionnaire/memberAnswers', (c) =>
     ok<typeof api.memberQuestionnaireAnswers>(
-      questionnairesOf(club, memberOf(club, (await needs(c, 'memberId')).memberId)),
+      questionnairesOf(club, memberOf(club, needsQuery<typeof api.memberQuestionnaireAnswers>(c, 'memberId').memberId)),
     ),
   )
 
@@ -76,8 +77,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.memberQueryOrderList>({ result: pageOf(rows).list })
   })
 
-  side.get('/member/MemberController/memberQueryOrderInfo', async (c) => {
-    const { orderDetailId } = await needs(c, 'orderDetailId')
+  side.get('/member/MemberController/memberQueryOrderInfo', (c) => {
+    const { orderDetailId } = needsQuery<typeof api.memberQueryOrderInfo>(c, 'orderDetailId')
     const line = club.orders.find(({ id }) => id === Number(orderDetailId)) ?? refuse('订单不存在')
     const member = memberOf(club, line.memberId)
     return ok<typeof api.memberQueryOrderInfo>({

@@ -1,7 +1,7 @@
 import type * as api from '@/api/memberLists'
 import dayjs from 'dayjs'
 import { membersOf } from '../account/login'
-import { type SoldAsked, soldGoods, soldKinds } from '../analysis/soldGoods'
+import { soldGoods, soldKinds } from '../analysis/soldGoods'
 import { lessonsOf } from '../classes/classes'
 import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods/goods'
@@ -11,18 +11,6 @@ import { isCalled, memberOf, staffName } from '../shared/people'
 import { heldBy, type Holding, isBought, leftOf } from './holdings'
 import { membersByKind, recentOf } from './memberLists'
 import { hasCourse, homeKinds, type Member, memberStatus } from './members'
-
-interface Asked {
-  page: number
-  limit: number
-  keyword: string
-  type: number
-  params: Record<string, unknown>
-}
-/** About one salesperson or coach, for whoever looks at his figures. */
-interface AskedOfPerson extends Omit<Asked, 'keyword'>, SoldAsked {
-  position: number
-}
 
 const SALES = 2
 const COACH = 3
@@ -87,7 +75,7 @@ function passes(member: Member, moments: Moments, field: string, value: unknown)
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/mainPage', async (c) => {
-    const { page, limit, keyword, type } = await needs<Asked>(c, 'page', 'limit', 'keyword', 'type')
+    const { page, limit, keyword, type } = await needs<typeof api.homeMemberList>(c, 'page', 'limit', 'keyword', 'type')
     // 0: the page was opened without a kind
     const rule = type === 0 ? () => false : (homeKinds[type] ?? wrongCall(`no home list ${type}`))
     const found = membersOf(club, c.var.login).filter((member) => rule(club, member) && isCalled(member, keyword))
@@ -104,15 +92,16 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/member/MemberController/detailPage', async (c) => {
-    const sent = await needs<Asked | AskedOfPerson>(c, 'page', 'limit', 'type', 'params')
-    const { page, limit, type, params } = sent
-    const isOfPerson = 'position' in sent
-    if (isOfPerson && type === soldKinds[sent.position])
+    const sent = await needs<typeof api.newMemberList>(c, 'page', 'limit', 'type', 'params')
+    const { page, limit, type = 0, params, position } = sent
+    // about one salesperson or coach, for whoever looks at his figures
+    const isOfPerson = position !== undefined
+    if (isOfPerson && type === soldKinds[position])
       return ok<typeof api.newMemberList<api.SoldGoods>>(
-        paged(soldGoods(club, c.var.login, sent.position, sent), page, limit),
+        paged(soldGoods(club, c.var.login, position, sent), page, limit),
       )
     const keyword = isOfPerson ? '' : (sent.keyword ?? wrongCall('missing: keyword'))
-    const job = Number(isOfPerson ? sent.position : c.var.login.jobId)
+    const job = Number(isOfPerson ? position : c.var.login.jobId)
     const follower = job === SALES ? 'fsaleId' : 'fcoachId'
     const members = membersOf(club, c.var.login).filter(
       (member) => !isOfPerson || member[follower] === Number(sent.sysUserId),

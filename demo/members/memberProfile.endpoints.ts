@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { lessonsOf } from '../classes/classes'
 import type { Endpoints } from '../club'
 import { linesOf, spentBy, yuan } from '../sales/orders'
-import { needs, ok, refuse } from '../shared/answers'
+import { needs, needsQuery, ok, refuse } from '../shared/answers'
 import { memberOf, sourceName, staffName } from '../shared/people'
 import { nextId, pick } from '../shared/rows'
 import { memberRows } from './memberRows'
@@ -42,8 +42,8 @@ export const behindLogin: Endpoints = (side, club) => {
   const { listed, posted } = memberRows(side, club)
   const tagsOf = ({ tabs }: Member) => club.tags.filter(({ id }) => tabs.includes(id))
 
-  side.get(`${path}/queryMemberInfo`, async (c) => {
-    const member = memberOf(club, (await needs(c, 'memberId')).memberId)
+  side.get(`${path}/queryMemberInfo`, (c) => {
+    const member = memberOf(club, needsQuery<typeof api.queryMemberInfo>(c, 'memberId').memberId)
     return ok<typeof api.queryMemberInfo>({
       faceUrl: member.faceUrl,
       headImg: member.headImage,
@@ -83,29 +83,29 @@ export const behindLogin: Endpoints = (side, club) => {
 
   const tag = (name: string, change: (tabs: number[], ids: number[]) => number[]) =>
     side.post(`${path}/${name}`, async (c) => {
-      const { memberId, tabIds } = await needs<{ memberId: number; tabIds: number[] }>(c, 'memberId', 'tabIds')
+      const { memberId, tabIds } = await needs<typeof api.addMemberTab>(c, 'memberId', 'tabIds')
       const member = memberOf(club, memberId)
-      member.tabs = change(member.tabs, tabIds)
+      member.tabs = change(member.tabs, tabIds.map(Number))
       return ok()
     })
   tag('addMemberTab', (tabs, ids) => [...new Set([...tabs, ...ids])])
   tag('delMemberTab', (tabs, ids) => tabs.filter((id) => !ids.includes(id)))
 
   side.post(`${path}/addStoreTab`, async (c) => {
-    const { name } = await needs<{ name: string; storeId: number }>(c, 'name', 'storeId')
+    const { name } = await needs<typeof api.addStoreTab>(c, 'name', 'storeId')
     if (club.tags.some((tag) => tag.name === name)) refuse('标签已存在')
     club.tags.push({ id: nextId(club.tags), name })
     return ok()
   })
 
-  side.get(`${path}/memberInfo`, async (c) => {
-    const { memberId } = await needs(c, 'memberId')
+  side.get(`${path}/memberInfo`, (c) => {
+    const { memberId } = needsQuery<typeof api.memberMoreInfo>(c, 'memberId')
     const member = memberOf(club, memberId)
     return ok<typeof api.memberMoreInfo>({ ...pick(member, [...fixed, ...editable]), sourceStr: sourceName(member) })
   })
 
   side.post(`${path}/updateMemberInfo`, async (c) => {
-    const sent = await needs<Member>(c, 'id', 'mobile', 'registDate', ...editable)
+    const sent = await needs<typeof api.memberMoreInfoEdit>(c, 'id', 'mobile', 'registDate', ...editable)
     const member = memberOf(club, sent.id)
     Object.assign(member, pick(sent, editable))
     return ok()

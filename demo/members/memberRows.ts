@@ -1,14 +1,10 @@
+import type { InStore, OfMember, Paged } from '@/api/types'
+import type { Context } from 'hono'
 import type { Club, StaffSide } from '../club'
-import { needs, paged } from '../shared/answers'
+import { needs, needsQuery, paged } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import type { Member } from './members'
 
-interface Asked {
-  memberId: number
-  storeId: number
-  page: number
-  limit: number
-}
 /** The page that was asked for. */
 type PageOf = <Row>(rows: Row[]) => { list: Row[]; totalCount: number }
 
@@ -17,16 +13,20 @@ const path = '/member/MemberController'
 /** The two ways in which a profile asks for a member's rows. */
 export const memberRows = (side: StaffSide, club: Club) => ({
   /** By GET, page and limit in the path. */
-  listed: (name: string, answer: (member: Member, pageOf: PageOf, sent: Record<string, unknown>) => Response) =>
-    side.get(`${path}/${name}/:page/:limit`, async (c) => {
-      const sent = await needs(c, 'memberId')
+  listed: (name: string, answer: (member: Member, pageOf: PageOf, c: Context) => Response) =>
+    side.get(`${path}/${name}/:page/:limit`, (c) => {
+      const { memberId } = needsQuery<OfMember>(c, 'memberId')
       const { page, limit } = c.req.param()
-      return answer(memberOf(club, sent.memberId), (rows) => paged(rows, page, limit), sent)
+      return answer(memberOf(club, memberId), (rows) => paged(rows, page, limit), c)
     }),
 
-  posted: (name: string, answer: (member: Member, pageOf: PageOf) => Response, needed: (keyof Asked)[] = ['storeId']) =>
+  posted: (
+    name: string,
+    answer: (member: Member, pageOf: PageOf) => Response,
+    needed: (keyof InStore)[] = ['storeId'],
+  ) =>
     side.post(`${path}/${name}`, async (c) => {
-      const { memberId, page, limit } = await needs<Asked>(c, 'memberId', 'page', 'limit', ...needed)
+      const { memberId, page, limit } = await needs<InStore & Paged>(c, 'memberId', 'page', 'limit', ...needed)
       return answer(memberOf(club, memberId), (rows) => paged(rows, page, limit))
     }),
 })

@@ -1,15 +1,15 @@
 import type * as api from '@/api/memberLists'
 import type { Endpoints } from '../club'
 import { kinds } from '../goods/goods'
-import { needs, ok, paged } from '../shared/answers'
+import { needsQuery, ok, paged } from '../shared/answers'
 import { staffName } from '../shared/people'
 import { heldBy } from './holdings'
 import { hasCourse, memberStatus } from './members'
-import { findMembers, type Search } from './memberSearch'
+import { findMembers } from './memberSearch'
 
 export const behindLogin: Endpoints = (side, club) => {
-  side.get('/member/MemberController/queryMemberList/:page/:limit', async (c) => {
-    const found = findMembers(club, c.var.login, await needs<Search>(c))
+  side.get('/member/MemberController/queryMemberList/:page/:limit', (c) => {
+    const found = findMembers(club, c.var.login, needsQuery<typeof api.memberList>(c))
     const { page, limit } = c.req.param()
     const result = paged(found, page, limit).list.map((member): api.Member => ({
       memberId: member.id,

@@ -1,20 +1,14 @@
+import type { MemberSearch } from '@/api/memberLists'
 import { type Login, membersOf } from '../account/login'
 import type { Club } from '../club'
 import { kinds } from '../goods/goods'
+import type { AsQuery } from '../shared/answers'
 import { isCalled } from '../shared/people'
 import { heldBy, leftOf } from './holdings'
 import { membersOfType } from './memberLists'
 import type { Member } from './members'
 
-export interface Search {
-  keyWord?: string
-  memberType?: string
-  minNum?: string
-  maxNum?: string
-  membershipUserId?: string
-  coachUserId?: string
-  [bound: `${string}Time`]: string | undefined
-}
+export type Search = AsQuery<MemberSearch>
 
 /** A range that reaches to a day means the whole day; the app says so itself. */
 const isWithin = (start: string | undefined, end: string | undefined, times: string[]) =>

@@ -1,7 +1,7 @@
 import type * as api from '@/api/prospects'
 import { checkStore, type Login } from '../account/login'
 import type { Endpoints } from '../club'
-import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { now } from '../shared/days'
 import { nextId } from '../shared/rows'
 import { sources } from './members'
@@ -22,18 +22,6 @@ const nobody = {
   headImage: '',
 }
 
-interface NewProspect {
-  fullName: string
-  mobile: string
-  storeId: number
-  sex: 0 | 1
-  source: number
-  birthday?: string
-  remark?: string
-  salesId?: number
-  coachId?: number
-}
-
 export const behindLogin: Endpoints = (side, club) => {
   function refuseIfKnown({ storeId }: Login, mobile: string) {
     if (club.members.some((member) => member.mobile === mobile && member.storeId === storeId))
@@ -41,18 +29,18 @@ export const behindLogin: Endpoints = (side, club) => {
   }
 
   side.post('/common/sourceList', async (c) => {
-    const { limit } = await needs<{ brandId: number; limit: number; enable: number }>(c, 'brandId', 'limit', 'enable')
+    const { limit } = await needs<typeof api.sourceList>(c, 'brandId', 'limit', 'enable')
     return ok<typeof api.sourceList>(null, { page: paged(sources, 1, limit) })
   })
 
-  side.get('/member/MemberController/selectMemberExits', async (c) => {
-    const { mobile } = await needs<{ mobile: string }>(c, 'mobile')
+  side.get('/member/MemberController/selectMemberExits', (c) => {
+    const { mobile } = needsQuery<typeof api.checkMemberInStore>(c, 'mobile')
     refuseIfKnown(c.var.login, mobile)
     return ok()
   })
 
-  side.get('/member/MemberController/selectMemberStoreInfo', async (c) => {
-    const { mobile } = await needs<{ mobile: string }>(c, 'mobile')
+  side.get('/member/MemberController/selectMemberStoreInfo', (c) => {
+    const { mobile } = needsQuery<typeof api.selectMemberStoreInfo>(c, 'mobile')
     const known = club.members.find((member) => member.mobile === mobile)
     if (!known) return ok<typeof api.selectMemberStoreInfo>(null)
     const { fullName, nickName, sex, birthday, source } = known
@@ -66,10 +54,11 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/order/saveMember', async (c) => {
-    const sent = await needs<NewProspect>(c, 'fullName', 'mobile', 'storeId', 'sex', 'source')
+    const sent = await needs<typeof api.saveMember>(c, 'fullName', 'mobile', 'storeId', 'sex', 'source')
     checkStore(c.var.login, sent.storeId)
     if (!sent.salesId && !sent.coachId) wrongCall('neither salesId nor coachId')
-    const { fullName, mobile, sex, source, birthday = '', remark = '', salesId, coachId } = sent
+    const { fullName, mobile, sex, source, birthday = '', remark = '' } = sent
+    const [salesId, coachId] = [sent.salesId, sent.coachId].map((id) => (id ? Number(id) : undefined))
     refuseIfKnown(c.var.login, mobile)
     const today = now()
     club.members.unshift({
@@ -79,7 +68,7 @@ export const behindLogin: Endpoints = (side, club) => {
       fullName,
       mobile,
       sex,
-      source,
+      source: Number(source),
       birthday,
       remark,
       registDate: today,

@@ -1,7 +1,7 @@
 import type * as api from '@/api/payments'
 import { type Login, postOf } from '../account/login'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
-import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { clockAt } from '../shared/days'
 import { brokenOff, offerTroubles } from '../shared/troubles'
 import {
@@ -47,32 +47,10 @@ const settled: Record<number, (order: Payable) => boolean> = {
   5: (order) => remaining(order) > 0n && paid(order) > 0n,
 }
 
-interface OrdersQuery {
-  page: number
-  limit: number
-  tab: string
-  keyword: string
-  paymentType?: number
-  approvalStatus?: number
-  pendingPayStatus?: number
-  orderStatus?: number
-  settlementStatus?: number
-  overdue?: boolean
-  subjectId?: string
-  payeeId?: string
-  planId?: string
-  storeId?: string
-  dueDateFrom?: string
-  dueDateTo?: string
-  submitDateFrom?: string
-  submitDateTo?: string
-  unsettledOnly?: boolean
-}
-
 const isWithin = (day: string | undefined, from?: string, to?: string) =>
   (!from || (day ?? '') >= from) && (!to || (day ?? '9') <= to)
 
-function matches(order: Payable, sent: OrdersQuery) {
+function matches(order: Payable, sent: api.OrdersQuestion) {
   const wants = <T>(wanted: T | undefined, value: T) => wanted === undefined || wanted === value
   return (
     tabs[sent.tab](order) &&
@@ -171,7 +149,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.moduleState>({ readOnly: Boolean(running), stage: running ? 'IMPORTING' : '', ...running })
   })
   side.post('/staff/payment/orders', async (c) => {
-    const sent = await needs<OrdersQuery>(c, 'page', 'limit', 'tab', 'keyword')
+    const sent = await needs<typeof api.orders>(c, 'page', 'limit', 'tab', 'keyword')
     if (!(sent.tab in tabs)) wrongCall('no such tab')
     const found = club.payables.orders.filter((order) => matches(order, sent))
     const { list, totalCount } = paged(found, sent.page, sent.limit)
@@ -189,7 +167,7 @@ export const behindLogin: Endpoints = (side, club) => {
     ok<typeof api.detail>(detailOf(payableOf(club, c.req.param('id')), c.var.login)),
   )
   side.post('/staff/payment/records', async (c) => {
-    const { orderId, page, limit } = await needs(c, 'orderId', 'page', 'limit')
+    const { orderId, page, limit } = await needs<typeof api.records>(c, 'orderId', 'page', 'limit')
     const { list, totalCount } = paged(payableOf(club, orderId).payments, page, limit)
     const rows = list.map(({ id, amount, time, channel, remark, isSum, withdrawn }): api.PaymentRecord => ({
       id,
@@ -203,8 +181,8 @@ export const behindLogin: Endpoints = (side, club) => {
     }))
     return ok<typeof api.records>({ page: { list: rows, totalCount } })
   })
-  side.get('/staff/payment/options', async (c) => {
-    const { kind, keyword, page, limit } = await needs<Record<string, string>>(c, 'kind', 'keyword', 'page', 'limit')
+  side.get('/staff/payment/options', (c) => {
+    const { kind, keyword, page, limit } = needsQuery<typeof api.options>(c, 'kind', 'keyword', 'page', 'limit')
     const names = [...new Set(namesOf(club)[kind] ?? wrongCall('no such kind'))].filter((name) =>
       name.includes(keyword),
     )
@@ -219,7 +197,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/payment/pay', async (c) => {
-    const sent = await needs<api.PayPayload>(
+    const sent = await needs<typeof api.pay>(
       c,
       'orderId',
       'version',
@@ -236,7 +214,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
   side.post('/staff/payment/batchPreview', async (c) => {
-    const { orderIds } = await needs<{ orderIds: string[] }>(c, 'orderIds')
+    const { orderIds } = await needs<api.OrdersToPay>(c, 'orderIds')
     checkPaying(c.var.login)
     if (!orderIds.length || orderIds.length > 200) refuse('单次最多选择200单', 400)
     const orders = orderIds.map((id) => payableOf(club, id))
@@ -256,7 +234,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/payment/batchConfirm', async (c) => {
-    const sent = await needs<api.BatchPayload>(c, 'requestId', 'items', 'payTime', 'channel', 'remark')
+    const sent = await needs<typeof api.batchConfirm>(c, 'requestId', 'items', 'payTime', 'channel', 'remark')
     checkPaying(c.var.login)
     const known = club.payables.outcomes.get(sent.requestId)
     if (known) return ok<typeof api.batchConfirm>(known)
@@ -266,8 +244,8 @@ export const behindLogin: Endpoints = (side, club) => {
     })
     return ok<typeof api.batchConfirm>(payOrders(club, sent.requestId, payments, fieldsOf(sent)))
   })
-  side.get('/staff/payment/batchResult', async (c) => {
-    const { requestId } = await needs<{ requestId: string }>(c, 'requestId')
+  side.get('/staff/payment/batchResult', (c) => {
+    const { requestId } = needsQuery<api.OfBatch>(c, 'requestId')
     const outcome = club.payables.outcomes.get(requestId)
     return ok<typeof api.batchResult>(outcome ? { status: 'COMMITTED', ...outcome } : { status: 'NONE', requestId })
   })

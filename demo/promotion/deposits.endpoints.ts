@@ -1,4 +1,5 @@
 import type * as api from '@/api/deposits'
+import type { ById, TimeSpan } from '@/api/types'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { yuan } from '../sales/orders'
@@ -6,19 +7,17 @@ import { needs, ok, paged } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import { type DepositPaid, offerStatus } from './deposits'
 
-type Asked = { id: number; storeId: number; startTime?: string; endTime?: string }
-
 /** What the store has kept of it. */
 const received = (paid: DepositPaid[]) =>
   yuan(paid.reduce((total, { price, state }) => (state === 'refunded' ? total : total + price), 0))
 
 /** Offers that members pay ahead by code, and who has done so. */
 export const behindLogin: Endpoints = (side, club) => {
-  const paidFor = ({ id, startTime = '', endTime = '9' }: Asked) =>
+  const paidFor = ({ id, startTime = '', endTime = '9' }: ById & Partial<TimeSpan>) =>
     club.deposits.paid.filter(({ offerId, time }) => offerId === Number(id) && time >= startTime && time <= endTime)
 
   side.post('/staff/prepay/list', async (c) => {
-    const { storeId, page, limit } = await needs(c, 'storeId', 'page', 'limit')
+    const { storeId, page, limit } = await needs<typeof api.prepayList>(c, 'storeId', 'page', 'limit')
     checkStore(c.var.login, storeId)
     const offers = club.deposits.offers.filter((offer) => offer.storeId === c.var.login.storeId)
     const { list, totalCount } = paged(offers, page, limit)
@@ -34,7 +33,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/prepay/statistics', async (c) => {
-    const sent = await needs<Asked & { brandId: number }>(c, 'id', 'brandId', 'storeId')
+    const sent = await needs<typeof api.prepayStatistics>(c, 'id', 'brandId', 'storeId')
     const paid = paidFor(sent)
     const count = (state: DepositPaid['state']) => paid.filter((one) => one.state === state).length
     return ok<typeof api.prepayStatistics>({
@@ -46,7 +45,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/prepay/prepayJoinMemberList', async (c) => {
-    const sent = await needs<Asked & { type: number; page: number; limit: number; brandId: number }>(
+    const sent = await needs<typeof api.prepayJoinMemberList>(
       c,
       ...(['id', 'brandId', 'storeId', 'type', 'page', 'limit'] as const),
     )

@@ -1,4 +1,5 @@
 import type * as api from '@/api/followUps'
+import type { TimeSpan } from '@/api/types'
 import dayjs from 'dayjs'
 import { checkStore, type Login } from '../account/login'
 import { testsOf } from '../bodytests/bodyTests'
@@ -8,21 +9,10 @@ import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { isCalled, memberOf, sourceName, staffName } from '../shared/people'
 import { bodyTypes, followKind, type FollowUp, mark, normalCourses } from './followUps'
 
-interface Asked {
-  page: number
-  limit: number
-  sysUserId?: number | string
-  followStatus?: number
-  keyWord: string
-  memberType?: number
-  startTime: string
-  endTime: string
-}
-
 const BARE_DAY = /^\d{4}-\d\d-\d\d$/
 
 /** Those of the login's store that were made between two days; the newest first. */
-function madeBetween(club: Club, { storeId }: Login, { startTime, endTime }: Pick<Asked, 'startTime' | 'endTime'>) {
+function madeBetween(club: Club, { storeId }: Login, { startTime, endTime }: TimeSpan) {
   if (!BARE_DAY.test(startTime) || !BARE_DAY.test(endTime)) wrongCall('days come without a time of day')
   return club.followUps
     .filter(({ memberId, createTime }) => {
@@ -67,7 +57,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const path = '/member/memberBodyTest'
 
   side.post(`${path}/storeStaffFollowStats`, async (c) => {
-    const asked = await needs<Asked & { storeId: number; status: string }>(
+    const asked = await needs<typeof api.AiFollowList>(
       c,
       ...(['storeId', 'keyWord', 'startTime', 'endTime', 'page', 'limit', 'status'] as const),
     )
@@ -92,7 +82,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/aiBodyTestFollowList`, async (c) => {
-    const asked = await needs<Asked>(c, 'page', 'limit', 'keyWord', 'startTime', 'endTime')
+    const asked = await needs<typeof api.aiBodyTestFollowList>(c, 'page', 'limit', 'keyWord', 'startTime', 'endTime')
     const { sysUserId, followStatus, memberType, keyWord, page, limit } = asked
     const found = madeBetween(club, c.var.login, asked).filter((record) => {
       const member = memberOf(club, record.memberId)
@@ -108,18 +98,18 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/updateFollowStatus`, async (c) => {
-    const { followId, operateType, failReason } = await needs<{
-      followId: number
-      operateType: 1 | 2
-      failReason?: string
-    }>(c, 'followId', 'operateType')
+    const { followId, operateType, failReason } = await needs<typeof api.updateFollowStatus>(
+      c,
+      'followId',
+      'operateType',
+    )
     if (operateType === 2 && failReason === undefined) wrongCall('missing: failReason')
     mark(club, Number(followId), c.var.login.person.id, operateType, failReason)
     return ok()
   })
 
   side.post(`${path}/aiBodyTestFollowDetail`, async (c) => {
-    const { memberId, followRecordId } = await needs(c, 'memberId', 'followRecordId')
+    const { memberId, followRecordId } = await needs<typeof api.aiBodyTestFollowDetail>(c, 'memberId', 'followRecordId')
     const member = memberOf(club, memberId)
     const record = club.followUps.find(({ id }) => id === Number(followRecordId)) ?? refuse('跟进记录不存在')
     return ok<typeof api.aiBodyTestFollowDetail>({
@@ -134,7 +124,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/aiBodyTestList`, async (c) => {
-    const member = memberOf(club, (await needs(c, 'memberId')).memberId)
+    const member = memberOf(club, (await needs<typeof api.aiBodyTestList>(c, 'memberId')).memberId)
     const made = club.followUps.filter(({ memberId }) => memberId === member.id)
     return ok<typeof api.aiBodyTestList>(
       made.map(({ id, bodyTestId, trainExp, target, createTime }): api.AiBodyTest => ({
@@ -148,7 +138,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/aiBodyTestDataDetail`, async (c) => {
-    const { aiBodyTestId } = await needs(c, 'aiBodyTestId')
+    const { aiBodyTestId } = await needs<typeof api.aiBodyTestDataDetail>(c, 'aiBodyTestId')
     const record = club.followUps.find(({ id }) => id === Number(aiBodyTestId)) ?? refuse('AI体测记录不存在')
     const { trainExp, target, aiResult } = record
     return ok<typeof api.aiBodyTestDataDetail>({

@@ -34,7 +34,7 @@ export const behindLogin: Endpoints = (side, club) => {
     refuse('票券不存在')
 
   side.post('/member/memberActivityRecord/scanMemberActivityRecord', async (c) => {
-    const sent = await needs(c, 'id', 'activityId', 'memberId')
+    const sent = await needs<typeof api.scanMemberActivityRecord>(c, 'id', 'activityId', 'memberId')
     const { activityId, name, isUsed, form } = find(sent)
     const { title, price, day } = activities[activityId]
     const startTime = moment(day, '14:00')
@@ -58,7 +58,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/member/memberActivityRecord/confirmMemberActivityRecord', async (c) => {
-    const ticket = find(await needs(c, 'id', 'activityId', 'memberId'))
+    const ticket = find(await needs<typeof api.confirmMemberActivityRecord>(c, 'id', 'activityId', 'memberId'))
     if (ticket.isUsed) refuse('该票券已核销')
     ticket.isUsed = true
     return ok()

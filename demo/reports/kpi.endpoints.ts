@@ -21,7 +21,7 @@ export const behindLogin: Endpoints = (side, club) => {
   )
 
   side.post('/performanceForm/selfPerformancePage', async (c) => {
-    const { page, limit, isFinish } = await needs(c, 'page', 'limit', 'isFinish')
+    const { page, limit, isFinish } = await needs<typeof api.selfPerformancePage>(c, 'page', 'limit', 'isFinish')
     if (typeof isFinish !== 'boolean') wrongCall('isFinish is neither true nor false')
     const own = club.kpiForms.filter(
       (form) => form.sysUserId === c.var.login.person.id && isFinished(form) === isFinish,
@@ -30,12 +30,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/performanceForm/evaPerformancePage', async (c) => {
-    const { page, limit, keyWord } = await needs<Record<'page' | 'limit' | 'keyWord', string>>(
-      c,
-      'page',
-      'limit',
-      'keyWord',
-    )
+    const { page, limit, keyWord } = await needs<typeof api.evaPerformancePage>(c, 'page', 'limit', 'keyWord')
     const found = club.staff.filter(({ fullName, mobile }) => `${fullName} ${mobile}`.includes(keyWord))
     const forms = club.kpiForms
       .filter(({ evaluatorId, sysUserId }) => {
@@ -61,17 +56,25 @@ export const behindLogin: Endpoints = (side, club) => {
     ['evaScoring', 'company', 'evaluatorId'],
   ] as const)
     side.post(`/performanceForm/${path}`, async (c) => {
-      const { detailId, scoreItemList } = await needs(c, 'detailId', 'scoreItemList')
+      const { detailId, scoreItemList } = await needs<typeof api.performanceFormSelfScoring>(
+        c,
+        'detailId',
+        'scoreItemList',
+      )
       const form = kpiForm(club, detailId)
       if (form[owner] !== c.var.login.person.id) refuse('暂无权限评分')
-      score(form, side_, scoreItemList as never)
+      score(form, side_, scoreItemList)
       return ok()
     })
 
   side.post('/performanceForm/selfEnter', async (c) => {
-    const { detailId, operateType, signUrl, msg } = await needs<
-      Record<'detailId' | 'operateType' | 'signUrl' | 'msg', string | number>
-    >(c, 'detailId', 'operateType', 'signUrl', 'msg')
+    const { detailId, operateType, signUrl, msg } = await needs<typeof api.performanceFormSelfEnter>(
+      c,
+      'detailId',
+      'operateType',
+      'signUrl',
+      'msg',
+    )
     const form = kpiForm(club, detailId)
     if (form.sysUserId !== c.var.login.person.id) refuse('暂无权限签名')
     if (operateType !== 2 && operateType !== 3) wrongCall('operateType is neither 2 nor 3')

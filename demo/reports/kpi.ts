@@ -1,3 +1,4 @@
+import type { Scores } from '@/api/kpi'
 import type { Club } from '../club'
 import { refuse } from '../shared/answers'
 
@@ -35,20 +36,14 @@ export function kpiForm({ kpiForms }: Club, id: unknown) {
   return form ?? refuse('该绩效表不存在')
 }
 
-interface Item {
-  id: number
-  score: string | number
-  message: string | null
-}
-
 /** Each step has its turn: nobody scores what the other one has to look at. */
-export function score(form: KpiForm, side: Side, items: Item[]) {
+export function score(form: KpiForm, side: Side, items: Scores['scoreItemList']) {
   const turns = side === 'user' ? [0] : [1, 2, 5]
   if (!turns.includes(form.status)) refuse('当前状态不可评分')
   const body = form.rows.slice(1)
   if (items.length !== body.length) refuse('请为每一项评分')
   for (const row of body) {
-    const item = items.find(({ id }) => id === row.id) ?? refuse('请为每一项评分')
+    const item = items.find(({ id }) => Number(id) === row.id) ?? refuse('请为每一项评分')
     row[`${side}Score`] = item.score
     row[`${side}EvaMsg`] = item.message
   }

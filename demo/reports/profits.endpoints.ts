@@ -48,9 +48,12 @@ const incomeFields: Record<string, number> = {
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/salary/optionReport', async (c) => {
-    const { startMonth, endMonth, compareType } = await needs<
-      Record<'startMonth' | 'endMonth', string> & { compareType: number }
-    >(c, 'startMonth', 'endMonth', 'compareType')
+    const { startMonth, endMonth, compareType } = await needs<typeof api.optionReport>(
+      c,
+      'startMonth',
+      'endMonth',
+      'compareType',
+    )
     if (!/-01 00:00:00$/.test(startMonth) || !/ 23:59:59$/.test(endMonth)) wrongCall('the period has no whole months')
     const unit = ({ 2: 'month', 3: 'year' } as const)[compareType]
     const stores = storesOf(club, c.var.login)
@@ -77,7 +80,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/salary/optionDetail', async (c) => {
-    const { storeId, type, startDay, endDay } = await needs<Record<'storeId' | 'type' | 'startDay' | 'endDay', string>>(
+    const { storeId, type, startDay, endDay } = await needs<typeof api.optionDetail>(
       c,
       'storeId',
       'type',

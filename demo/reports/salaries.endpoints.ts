@@ -11,15 +11,15 @@ const sent = ({ money, ...source }: SalarySource) => ({ ...source, money: yuan(m
 /** What he gets in all. */
 const payOf = ({ sources }: Salary) => sources.reduce((sum, { money }) => sum + money, 0)
 
-function checkMonth(month: unknown) {
-  if (!/^\d{4}-\d\d$/.test(`${month}`)) wrongCall('month is no month')
-  return `${month}`
+function checkMonth(month: string) {
+  if (!/^\d{4}-\d\d$/.test(month)) wrongCall('month is no month')
+  return month
 }
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/salary/mySalaryList', async (c) => {
     const { person } = c.var.login
-    const { sysUserId, month } = await needs(c, 'sysUserId', 'month')
+    const { sysUserId, month } = await needs<typeof api.mySalaryList>(c, 'sysUserId', 'month')
     if (Number(sysUserId) !== person.id) wrongCall('sysUserId is not the one who asks')
     const months = person.posts.map(({ storeId }) => storeMonth(club, storeId, checkMonth(month)))
     const own = months.map(({ storeId, staff }) => ({ storeId, salary: staff.find((one) => one.person === person)! }))
@@ -37,7 +37,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/staff/salary/mySalaryDetail', async (c) => {
     const { person } = c.var.login
-    const { storeId, month, sysUserId } = await needs(c, 'storeId', 'month', 'sysUserId')
+    const { storeId, month, sysUserId } = await needs<typeof api.mySalaryDetail>(c, 'storeId', 'month', 'sysUserId')
     if (Number(sysUserId) !== person.id) wrongCall('sysUserId is not the one who asks')
     const post = person.posts.find((one) => one.storeId === Number(storeId)) ?? wrongCall('not a store of this person')
     const { staff, expenses, ...result } = storeMonth(club, post.storeId, checkMonth(month))
@@ -60,7 +60,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.post('/staff/salary/salaryReport', async (c) => {
     const { login } = c.var
-    const { storeId, month } = await needs(c, 'storeId', 'month', 'limit', 'page')
+    const { storeId, month } = await needs<typeof api.salaryReport>(c, 'storeId', 'month', 'limit', 'page')
     checkStore(login, storeId)
     const { staff } = storeMonth(club, login.storeId, checkMonth(month))
     const own = staff.find(({ person }) => person === login.person)!
@@ -81,9 +81,9 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/salary/reportList', async (c) => {
-    const { storeId, startTime } = await needs(c, 'storeId', 'startTime', 'endTime')
+    const { storeId, startTime } = await needs<typeof api.saleReportList>(c, 'storeId', 'startTime', 'endTime')
     checkStore(c.var.login, storeId)
-    const { staff } = storeMonth(club, c.var.login.storeId, checkMonth(`${startTime}`.slice(0, 7)))
+    const { staff } = storeMonth(club, c.var.login.storeId, checkMonth(startTime.slice(0, 7)))
     const own = staff.find(({ person }) => person === c.var.login.person)!
     return ok<typeof api.saleReportList>({
       salaryTemplateSetList: own.sources.map(({ title, type, rule, money }) => ({
@@ -96,9 +96,9 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/salary/expenseList', async (c) => {
-    const { storeId, eStartTime } = await needs(c, 'storeId', 'eStartTime', 'eEndTime')
+    const { storeId, eStartTime } = await needs<typeof api.saleExpenseList>(c, 'storeId', 'eStartTime', 'eEndTime')
     checkStore(c.var.login, storeId)
-    const { expenses } = storeMonth(club, c.var.login.storeId, checkMonth(`${eStartTime}`.slice(0, 7)))
+    const { expenses } = storeMonth(club, c.var.login.storeId, checkMonth(eStartTime.slice(0, 7)))
     return ok<typeof api.saleExpenseList>({
       page: { list: expenses.map(({ title, money }) => ({ title, totalMoney: yuan(money) })) },
       num: expenses.length,

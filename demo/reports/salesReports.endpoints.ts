@@ -3,30 +3,15 @@ import { type Login, postOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { kindNames, kinds } from '../goods/goods'
 import { orderStatus, paidFor, type SoldLine, yuan } from '../sales/orders'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { type AsQuery, needsQuery, ok, paged, wrongCall } from '../shared/answers'
 import { isCalled, memberOf, staffIn, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { type Asked, countOf, incomeOf, NOBODY, type Part, refundsOf, sumOf } from './performance'
 
-type Sent = Partial<
-  Record<
-    | 'startTime'
-    | 'endTime'
-    | 'thisWeekStartTime'
-    | 'thisWeekEndTime'
-    | 'isIndividual'
-    | 'goodTypes'
-    | 'sysUserIds'
-    | 'storeId'
-    | 'keyWork',
-    string
-  >
->
-
 const numbers = (list?: string) => (list ? list.split(',').map(Number) : undefined)
 
 /** What a report asks for, and whether this login may. Older pages name the period only once, in one way or the other. */
-function askedBy(login: Login, sent: Sent): Asked {
+function askedBy(login: Login, sent: AsQuery<api.ReportFilter>): Asked {
   const { thisWeekStartTime, thisWeekEndTime, storeId } = sent
   const startTime = sent.startTime ?? thisWeekStartTime ?? wrongCall('no period')
   const endTime = sent.endTime ?? thisWeekEndTime ?? wrongCall('no period')
@@ -49,8 +34,8 @@ function askedBy(login: Login, sent: Sent): Asked {
 export const behindLogin: Endpoints = (side, club) => {
   const path = '/staff/StaffController'
 
-  side.get(`${path}/querySalesInfo`, async (c) => {
-    const asked = askedBy(c.var.login, await needs<Sent>(c))
+  side.get(`${path}/querySalesInfo`, (c) => {
+    const asked = askedBy(c.var.login, needsQuery<typeof api.querySalesInfo>(c))
     const [income, refunds] = [incomeOf(club, asked), refundsOf(club, asked)]
     const net = (isMeant: (goodsType: number) => boolean) => {
       const meant = (parts: Part[]) => sumOf(parts.filter(({ line }) => isMeant(line.goodsType)))
@@ -70,14 +55,14 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  side.get(`${path}/querySalesInfoList/:page/:limit`, async (c) => {
-    const rows = incomeOf(club, askedBy(c.var.login, await needs<Sent>(c)))
+  side.get(`${path}/querySalesInfoList/:page/:limit`, (c) => {
+    const rows = incomeOf(club, askedBy(c.var.login, needsQuery<typeof api.querySalesInfoList>(c)))
     const { list, totalCount } = paged(rows, c.req.param('page'), c.req.param('limit'))
     return ok<typeof api.querySalesInfoList>({ records: list.map((part) => saleRow(club, part)), totalCount })
   })
 
-  side.get(`${path}/queryRefundDetailList/:page/:limit`, async (c) => {
-    const asked = askedBy(c.var.login, await needs<Sent>(c))
+  side.get(`${path}/queryRefundDetailList/:page/:limit`, (c) => {
+    const asked = askedBy(c.var.login, needsQuery<typeof api.queryRefundDetailList>(c))
     const parts = refundsOf(club, asked)
     // without a person a shared refund is one row
     const rows = asked.sysUserIds
@@ -93,8 +78,8 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  side.get(`${path}/queryTeammateRecord/:page/:limit`, async (c) => {
-    const sent = await needs<Sent>(c)
+  side.get(`${path}/queryTeammateRecord/:page/:limit`, (c) => {
+    const sent = needsQuery<typeof api.queryTeammateRecord>(c)
     const asked = askedBy(c.var.login, sent)
     const [income, refunds] = [incomeOf(club, asked), refundsOf(club, asked)]
     const sellers = staffIn(club, c.var.login.storeId, [2, 3]).map(({ id }) => id)

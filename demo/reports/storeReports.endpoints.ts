@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { storesOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { yuan } from '../sales/orders'
-import { needs, ok, wrongCall } from '../shared/answers'
+import { needsQuery, ok, wrongCall } from '../shared/answers'
 import { YOUNGEST } from '../shared/stores'
 import { incomeOf, refundsOf, reportKinds, sumOf } from './performance'
 
@@ -39,10 +39,14 @@ const targets: Record<number, number> = { 101: 80_000, 102: 15_000 }
 const units = { 1: 'day', 2: 'month', 3: 'year' } as const
 
 export const behindLogin: Endpoints = (side, club) => {
-  side.get('/staff/StaffController/shopAchievement', async (c) => {
-    const { startDate, endDate, type, compareType } = await needs<
-      Record<'startDate' | 'endDate' | 'type' | 'compareType', string>
-    >(c, 'startDate', 'endDate', 'type', 'compareType')
+  side.get('/staff/StaffController/shopAchievement', (c) => {
+    const { startDate, endDate, type, compareType } = needsQuery<typeof api.StoreAchievement>(
+      c,
+      'startDate',
+      'endDate',
+      'type',
+      'compareType',
+    )
     if (!/ 00:00:00$/.test(startDate) || !/ 23:59:59$/.test(endDate)) wrongCall('the period has no whole days')
     if (!['0', '1', '2'].includes(type)) wrongCall('type is none of 0, 1 and 2')
     const unit = units[Number(compareType) as keyof typeof units]

@@ -11,50 +11,42 @@ import { memberOf } from '../shared/people'
 import { nextId } from '../shared/rows'
 import { awaitContract, checkOpen } from '../vouchers/vouchers'
 import { voucherOfContract } from '../vouchers/voucherSales'
-import { applicationOf, type Filed, receivedIds } from './applications'
+import { applicationOf, receivedIds } from './applications'
 import { sell } from './orders'
 import { dealWays, offlineWays } from './payWays'
 
-interface CardOrder {
-  id: number
-  category: number
-  memberId: number
-  enterpriseId: number | null
-  num: number
-  templateId: number
-  salesId: number
-  managerId: number
-  dealTypeId: number
-  payWayId: number | null
-  sysUserInvoicingLogIds?: number[]
-  dealPrice: number | string
-  shareList: { sysUserId: number; proportion: number }[]
-  endTime: string
-  remark: string
-  signUrl: string | null
-}
+type CardOrder = api.FiledCardOrder
 
 const fields = [
-  ...['id', 'category', 'memberId', 'num', 'templateId', 'dealPrice', 'payPrice', 'shareList'],
-  ...['startTime', 'endTime', 'goodsList', 'remark'],
-] as (keyof CardOrder)[]
+  ...(['id', 'category', 'memberId', 'num', 'templateId', 'dealPrice', 'payPrice', 'shareList'] as const),
+  ...(['startTime', 'endTime', 'goodsList', 'remark'] as const),
+]
 const sold = ['salesId', 'managerId', 'dealTypeId', 'signUrl'] as const
 
 export const behindLogin: Endpoints = (side, club) => {
   for (const path of ['staffAddCardContract', 'staffAddCourseContract', 'staffAddGroupingContract'])
     side.post(`/staff/order/${path}`, async (c) => {
-      const filed = await needs<Filed>(c, 'memberContract', 'salesManUrl', 'sex')
-      if ('memberContractId' in filed) wrongCall('a new application has no memberContractId')
+      const filed = await needs<typeof api.buyCard | typeof api.buyCourse | typeof api.staffAddGroupingContract>(
+        c,
+        ...(['memberContract', 'salesManUrl', 'sex'] as const),
+      )
+      if (filed.memberContractId !== undefined) wrongCall('a new application has no memberContractId')
       const voucher = voucherOfContract(club, filed)
       if (voucher) checkOpen(club, voucher)
       const contract = file(club, applicationOf(club, c.var.login, filed), receivedIds(filed))
       if (voucher) awaitContract(club, voucher, contract)
-      c.var.login.person.lastSignUrl = filed.salesManUrl
+      c.var.login.person.lastSignUrl = contract.signatures.sales!.url
       return ok<typeof api.buyCard>(contract.id)
     })
 
   side.post('/staff/order/updateContractJson', async (c) => {
-    const filed = await needs<Filed>(c, 'memberContractId', 'memberContract', 'salesManUrl', 'sex')
+    const filed = await needs<typeof api.updateContractJson>(
+      c,
+      'memberContractId',
+      'memberContract',
+      'salesManUrl',
+      'sex',
+    )
     const contract = club.contracts.find(({ id }) => id === Number(filed.memberContractId)) ?? refuse('合同不存在')
     checkRejected(contract)
     const voucher = voucherOfContract(club, filed)
@@ -73,7 +65,7 @@ export const behindLogin: Endpoints = (side, club) => {
     cardProduct(id, category) ?? refuse('商品不存在或已下架')
 
   async function read(c: Context, ...more: (keyof CardOrder)[]) {
-    const order = await needs<CardOrder>(c, ...fields, ...more)
+    const order = await needs<typeof api.createCardContract>(c, ...fields, ...more)
     productOf(order)
     if (!Number.isInteger(order.num) || order.num < 1) wrongCall('num is no count')
     if (order.endTime < clockAt(-12)) refuse('截止日期不能早于今天')
@@ -82,7 +74,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   function saleOf(order: CardOrder, { storeId }: Login): Contract['sale'] {
     const { id, name } = productOf(order)
-    const nameIn = (ways: typeof dealWays, way: number | null) => ways.find((one) => one.id === Number(way))?.name ?? ''
+    const nameIn = (ways: typeof dealWays, way: unknown) => ways.find((one) => one.id === Number(way))?.name ?? ''
     const price = Math.round(Number(order.dealPrice) * 100)
     const isGift = order.category === kinds.giftCard
     const given = { goodsType: order.category, goodsId: id, name, endTime: order.endTime, giftStatus: 0 }
@@ -97,19 +89,24 @@ export const behindLogin: Endpoints = (side, club) => {
       buyMsg: order.remark,
       payments: order.payWayId ? [{ time: now(), price, payWayName: nameIn(offlineWays, order.payWayId) }] : [],
       shares: order.shareList.length
-        ? order.shareList.map(({ sysUserId, proportion }) => ({ sysUserId, proportion: Number(proportion) }))
-        : [{ sysUserId: order.salesId, proportion: 100 }],
+        ? order.shareList.map(({ sysUserId, proportion }) => ({
+            sysUserId: Number(sysUserId),
+            proportion: Number(proportion),
+          }))
+        : [{ sysUserId: Number(order.salesId), proportion: 100 }],
       gives: isGift ? Array.from({ length: order.num }, () => given) : [],
     }
   }
 
   for (const [path, category] of [
     ['staffAddGiftContract', kinds.giftCard],
-    ['staffAddEnterpriseContract', 23],
+    ['staffAddEnterpriseContract', kinds.companyCard],
   ] as const)
     side.post(`/staff/order/${path}`, async (c) => {
       const order = await read(c, ...sold)
-      const { sysUserInvoicingLogIds: receivedIds = [], payWayId, salesId, managerId, signUrl } = order
+      const { sysUserInvoicingLogIds = [], payWayId, signUrl } = order
+      const [salesId, managerId] = [order.salesId, order.managerId].map(Number)
+      const receivedIds = sysUserInvoicingLogIds.map(Number)
       if (order.category !== category) wrongCall(`category ${order.category} is not sold here`)
       if (Boolean(payWayId) === receivedIds.length > 0) wrongCall('paid neither or both ways')
       const signatures = { sales: { time: now(), url: signUrl! } }
@@ -120,8 +117,9 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
   const draftOf = async (c: Context) => {
-    const { memberContractId } = await needs<{ memberContractId: number }>(c, 'memberContractId')
-    return { id: memberContractId, draft: drafts.get(memberContractId) ?? refuse('赠送单不存在或已取消') }
+    const { memberContractId } = await needs<typeof api.giveGiftCard>(c, 'memberContractId')
+    const id = Number(memberContractId)
+    return { id, draft: drafts.get(id) ?? refuse('赠送单不存在或已取消') }
   }
 
   side.post('/staff/order/prepareGiftGrant', async (c) => {

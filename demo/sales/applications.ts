@@ -1,3 +1,4 @@
+import type { ContractApplication } from '@/api/applications'
 import type { Login } from '../account/login'
 import type { Club } from '../club'
 import type { Contract } from '../contracts/contracts'
@@ -36,40 +37,19 @@ interface FormText {
   courseInfo?: { courseType: number; days: number; validitDay?: number; model?: number }
 }
 
-const formFields = {
+/** By kind of goods, where an application holds its form's text. */
+export const formFields = {
   [kinds.card]: 'memberBuyCardQo',
   [kinds.course]: 'memberBuyCourseQo',
   [kinds.smallGroup]: 'memberBuyGroupingQo',
 } as const
 type FormField = (typeof formFields)[number]
 
-export interface Filed extends Partial<Record<FormField, string>> {
-  memberContractId?: number
-  salesManUrl: string
-  sex: number
-  sysUserInvoicingLogId: number | null
-  sysUserInvoicingLogIds?: number[]
-  /** 1: a redeemed voucher has paid. */
-  isMtConsume?: number
-  memberContract: {
-    templateId: Figure
-    category: number
-    memberId: number
-    storeId: number
-    managerId: number
-    salesId: number
-    contractPrice: Figure
-    totalPrice: Figure
-    goodsName: string
-    sourseId: number
-    openWay: number
-    remark?: string
-  }
-}
+export type Filed = ContractApplication & Partial<Record<FormField, string>>
 
 /** The money that was taken for it before; an older form names only one payment. */
 export const receivedIds = ({ sysUserInvoicingLogId: first, sysUserInvoicingLogIds: all }: Filed) =>
-  all ?? (first ? [first] : [])
+  (all ?? (first ? [first] : [])).map(Number)
 
 const cents = (yuan: Figure) => Math.round(Number(yuan) * 100)
 
@@ -86,7 +66,7 @@ function deductionsOf(club: Club, { memberContract: { memberId, category, totalP
 
 /** What the buyer holds once everybody has signed. */
 function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['gives'][number] {
-  const { memberId, category: goodsType, sourseId: goodsId, goodsName: name } = memberContract
+  const { memberId, category: goodsType, sourseId, goodsName: name } = memberContract
   const [start, end] = [form.startTime || form.startDay, form.endTime || form.endDay]
   const { cardInfo, courseInfo } = form
   const count = {
@@ -100,7 +80,7 @@ function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['giv
   const days = cardInfo?.days ?? (courseInfo?.days || form.days || (courseInfo?.validitDay ?? 0) * (total ?? 0))
   return {
     goodsType,
-    goodsId,
+    goodsId: Number(sourseId),
     name,
     total,
     left: total,
@@ -130,7 +110,7 @@ export function applicationOf(
   if (Number(contract.storeId) !== storeId) wrongCall('storeId is not the store of this login')
   if (form.goodsType !== contract.category) wrongCall('the form sells another kind of goods than its contract')
   if (cents(contract.contractPrice) > cents(contract.totalPrice)) refuse('支付金额不能大于成交金额')
-  const seller = contract.salesId ? [{ sysUserId: contract.salesId, proportion: 100 }] : []
+  const seller = contract.salesId ? [{ sysUserId: Number(contract.salesId), proportion: 100 }] : []
   const shares = form.shareList ?? seller
   if (shares.length && shares.reduce((sum, { proportion }) => sum + Number(proportion), 0) !== 100)
     refuse('业绩分摊比例之和必须为100%')

@@ -1,13 +1,13 @@
 import type * as api from '@/api/buyers'
 import type { Endpoints } from '../club'
 import { enterpriseBuyers } from '../goods/cardProducts'
-import { needs, ok } from '../shared/answers'
+import { needs, needsQuery, ok } from '../shared/answers'
 import { isCalled, memberOf } from '../shared/people'
 
 /** Who can buy. */
 export const behindLogin: Endpoints = (side, club) => {
-  side.get('/staff/order/buyByMember', async (c) => {
-    const { keyWord = '' } = await needs<{ keyWord?: string }>(c)
+  side.get('/staff/order/buyByMember', (c) => {
+    const { keyWord = '' } = needsQuery<typeof api.buyByMember>(c)
     const { storeId } = c.var.login
     return ok<typeof api.buyByMember>(
       club.members
@@ -19,7 +19,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/grouping/groupingInfo/groupingMemberTrumpetList', async (c) => {
-    const { memberId, keyWord = '' } = await needs<{ memberId: number; keyWord?: string }>(c, 'memberId')
+    const { memberId, keyWord = '' } = await needs<typeof api.buyByFamily>(c, 'memberId')
     return ok<typeof api.buyByFamily>(null, {
       page: { list: memberOf(club, memberId).children.filter(({ name }) => name.includes(keyWord)) },
     })

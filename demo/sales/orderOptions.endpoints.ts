@@ -5,7 +5,7 @@ import { cards } from '../goods/catalogue'
 import { usableCoupons } from '../goods/coupons'
 import { giftRules } from '../goods/giftRules'
 import { kinds } from '../goods/goods'
-import { needs, ok, paged } from '../shared/answers'
+import { needs, needsQuery, ok, paged } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import { yuan } from './orders'
 import { dealWays, offlineWays, onlineWays } from './payWays'
@@ -13,12 +13,7 @@ import { dealWays, offlineWays, onlineWays } from './payWays'
 /** What the fields of an order form are filled with. The staff are asked for like anywhere else. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/common/memberCanUseCouponList', async (c) => {
-    const sent = await needs<{ goodsType: string; goodsId: number; memberId: number }>(
-      c,
-      'goodsType',
-      'goodsId',
-      'memberId',
-    )
+    const sent = await needs<typeof api.memberCanUseCouponList>(c, 'goodsType', 'goodsId', 'memberId')
     const [goodsType, goodsId] = [Number(sent.goodsType), Number(sent.goodsId)]
     // of all else the count decides what it costs
     const most = goodsType === kinds.card ? cards.find(({ id }) => id === goodsId)?.price : undefined
@@ -28,8 +23,8 @@ export const behindLogin: Endpoints = (side, club) => {
     )
   })
 
-  side.get('/staff/order/giftDayRuleList', async (c) => {
-    checkStore(c.var.login, (await needs(c, 'storeId')).storeId)
+  side.get('/staff/order/giftDayRuleList', (c) => {
+    checkStore(c.var.login, needsQuery<typeof api.giftDayRuleList>(c, 'storeId').storeId)
     return ok<typeof api.giftDayRuleList>(giftRules)
   })
 
@@ -42,7 +37,7 @@ export const behindLogin: Endpoints = (side, club) => {
   )
 
   side.post('/common/openManagementOnlinePaymentGet', async (c) => {
-    await needs(c, 'brandId')
+    await needs<typeof api.openManagementOnlinePaymentGet>(c, 'brandId')
     return ok<typeof api.openManagementOnlinePaymentGet>(1, { onlineList: onlineWays })
   })
 }

@@ -5,7 +5,7 @@ import type { Endpoints } from '../club'
 import { type Contract, file } from '../contracts/contracts'
 import { needs, ok, refuse, wrongCall } from '../shared/answers'
 import { memberOf } from '../shared/people'
-import { applicationOf, type Filed } from './applications'
+import { applicationOf } from './applications'
 import { orderIdOf, paymentCodeOf, paymentIdOf } from './paymentCodes'
 import { onlineWays } from './payWays'
 import { askFor } from './received'
@@ -18,14 +18,7 @@ const cents = (sent: unknown) => {
 /** Codes by which a member pays. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/common/getQuickPayQr', async (c) => {
-    const sent = await needs<{
-      storeId: unknown
-      payWay: number
-      payPrice: string
-      remark: string
-      goodsName?: string
-      isXcxPay?: 1
-    }>(c, 'storeId', 'payWay', 'paySource' as never, 'payPrice', 'remark')
+    const sent = await needs<typeof api.getQuickPayQr>(c, 'storeId', 'payWay', 'paySource', 'payPrice', 'remark')
     checkStore(c.var.login, sent.storeId)
     if (sent.payWay !== 1 && sent.payWay !== 2) wrongCall(`nobody pays by the way ${sent.payWay}`)
     const record = askFor(club, {
@@ -41,7 +34,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/common/checkOrder', async (c) => {
-    const { orderId, orderDetailId } = await needs(c, 'orderId', 'orderDetailId', 'isCancel')
+    const { orderId, orderDetailId } = await needs<typeof api.checkOrder>(c, 'orderId', 'orderDetailId', 'isCancel')
     const record =
       club.received.find((one) => orderIdOf(one) === Number(orderId) && paymentIdOf(one) === Number(orderDetailId)) ??
       refuse('订单不存在')
@@ -72,13 +65,13 @@ export const behindLogin: Endpoints = (side, club) => {
   }
 
   side.post('/common/getminiqrQr', async (c) => {
-    const sent = await needs<Filed & { payPrice: string; payWay: number }>(c, 'memberContract', 'payPrice', 'payWay')
+    const sent = await needs<typeof api.getminiqrQr>(c, 'memberContract', 'payPrice', 'payWay')
     const application = applicationOf(club, c.var.login, sent)
     return shownCode(c, c.var.login, sent.payPrice, sent.payWay, file(club, application))
   })
 
   side.post('/common/getminiqrCollectionQr', async (c) => {
-    const sent = await needs<{ payPrice: string; payWay: number }>(c, 'orderInfoId' as never, 'payPrice', 'payWay')
+    const sent = await needs<typeof api.getminiqrCollectionQr>(c, 'orderInfoId', 'payPrice', 'payWay')
     return shownCode(c, c.var.login, sent.payPrice, sent.payWay)
   })
 }

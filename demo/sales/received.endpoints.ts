@@ -45,15 +45,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const recordOf = (id: unknown) => club.received.find((record) => record.id === Number(id)) ?? refuse('收款记录不存在')
 
   side.post('/staff/sysUserInvoicing/list', async (c) => {
-    const sent = await needs<{
-      brandId: unknown
-      page: number
-      limit: number
-      keyword: string
-      isBind?: boolean | null
-      startTime?: string
-      endTime?: string
-    }>(c, 'brandId', 'page', 'limit', 'keyword')
+    const sent = await needs<typeof api.openOrderHistory>(c, 'brandId', 'page', 'limit', 'keyword')
     if (Number(sent.brandId) !== brand.id) wrongCall('brandId is not the brand of this login')
     const { keyword, isBind, startTime = '', endTime = '9' } = sent
     const found = club.received
@@ -68,7 +60,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/sysUserInvoicing/splitHistoryOrder', async (c) => {
-    const sent = await needs<{ invoicingLogId: unknown; splitAmounts: string[] }>(c, 'invoicingLogId', 'splitAmounts')
+    const sent = await needs<typeof api.splitHistoryOrder>(c, 'invoicingLogId', 'splitAmounts')
     split(
       club,
       recordOf(sent.invoicingLogId),

@@ -14,14 +14,7 @@ export const behindLogin: Endpoints = (side, club) => {
     templates.some(({ id }) => id === Number(templateId)) || wrongCall('no such contract template')
 
   side.post('/staff/order/partPayedOrderList', async (c) => {
-    const sent = await needs<{
-      keyword: string
-      page: number
-      limit: number
-      startTime: string
-      endTime: string
-      sysUserId?: unknown
-    }>(c, 'keyword', 'page', 'limit', 'startTime', 'endTime')
+    const sent = await needs<typeof api.partPayedOrderList>(c, 'keyword', 'page', 'limit', 'startTime', 'endTime')
     const found = club.orders
       .filter((line) => line.storeId === c.var.login.storeId && orderStatus(line) === 5)
       .filter(({ createTime }) => createTime >= sent.startTime && createTime <= sent.endTime)
@@ -48,15 +41,16 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/order/collectMoney', async (c) => {
-    const sent = await needs<{
-      id: unknown
-      templateId: unknown
-      payPrice: string
-      dealTime: string
-      payWayId: unknown
-      payWayName: string
-      storeId: unknown
-    }>(c, 'id', 'templateId', 'payPrice', 'dealTime', 'payWayId', 'payWayName', 'storeId')
+    const sent = await needs<typeof api.collectMoney>(
+      c,
+      'id',
+      'templateId',
+      'payPrice',
+      'dealTime',
+      'payWayId',
+      'payWayName',
+      'storeId',
+    )
     checkStore(c.var.login, sent.storeId)
     checkTemplate(sent.templateId)
     const price = Math.round(Number(sent.payPrice) * 100)
@@ -66,7 +60,13 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/order/collectMoneyBySysUserInvoicingLog', async (c) => {
-    const sent = await needs(c, 'id', 'templateId', 'orderId', 'sysUserInvoicingLogId')
+    const sent = await needs<typeof api.collectMoneyBySysUserInvoicingLog>(
+      c,
+      'id',
+      'templateId',
+      'orderId',
+      'sysUserInvoicingLogId',
+    )
     checkTemplate(sent.templateId)
     const line = lineOf(sent.orderId)
     const record = club.received.find(({ id }) => id === Number(sent.sysUserInvoicingLogId)) ?? refuse('收款记录不存在')

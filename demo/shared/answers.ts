@@ -15,7 +15,7 @@ class Refusal extends Error {
 /** The app sent what the back end does not know: a fault of the app, so it is told loudly. */
 class WrongCall extends Error {}
 
-/** A function of `src/api`: it asks one endpoint, and its type names what that answers. */
+/** A function of `src/api`: it asks one endpoint, and its type names what that is sent and what it answers. */
 type ApiFunction = (...sent: never[]) => Promise<unknown>
 /** Some hand on nothing but the `info`. */
 type Whole<Answer> = Answer extends ApiResponse ? Answer : ApiResponse<Answer>
@@ -47,29 +47,50 @@ export function wrongCall(msg: string): never {
   throw new WrongCall(msg)
 }
 
-type Sent = Record<string, unknown>
+/** The object that the function takes; what else it takes goes into the path. */
+type SentBy<Asked> = Asked extends (...sent: infer Sent) => unknown ? Extract<Sent[number], object> : Asked
+/** As it comes in a query: all of it text. */
+export type AsQuery<Fields> = { [Field in keyof Fields]: string }
+/** They come with every request. */
+type VersionField = 'appVerNum' | 'clientType'
 
-async function read({ req }: Context): Promise<Sent> {
-  if (req.method === 'GET') return req.query()
+async function bodyOf({ req }: Context): Promise<object> {
   const type = req.header('content-type') ?? ''
   if (type.includes('form')) return req.parseBody()
   const text = await req.text()
   try {
-    return text ? (JSON.parse(text) as Sent) : {}
+    return text ? (JSON.parse(text) as object) : {}
   } catch {
     return wrongCall('the body is no JSON')
   }
 }
 
-/** What was sent, as query, JSON or form; without one of the fields named here the call is refused. */
-export async function needs<Fields extends object = Sent>(
-  c: Context,
-  ...fields: NoInfer<keyof Fields & string>[]
-): Promise<Fields> {
-  const sent = await read(c)
-  const missing = fields.filter((field) => sent[field] === undefined || sent[field] === null)
+function check(sent: object, fields: PropertyKey[]) {
+  const missing = fields.filter((field) => ((sent as Record<PropertyKey, unknown>)[field] ?? null) === null)
   if (missing.length) wrongCall(`missing: ${missing.join(', ')}`)
-  return sent as Fields
+}
+
+/**
+ * The body of a POST; without one of the fields named here the call is refused. They have to be what the app's function for
+ * the endpoint sends:
+ *
+ *   const { memberId, tabIds } = await needs<typeof api.addMemberTab>(c, 'memberId', 'tabIds')
+ *
+ * Where that function makes the object itself, or none of `src/api` sends it, the object's type stands in its place.
+ */
+export async function needs<Asked extends object>(c: Context, ...fields: (keyof SentBy<Asked> | VersionField)[]) {
+  if (c.req.method === 'GET') wrongCall('a GET has no body: needsQuery reads it')
+  const sent = await bodyOf(c)
+  check(sent, fields)
+  return sent as SentBy<Asked>
+}
+
+/** What a GET asks for in its query, as `needs` reads a body. It comes as text, whatever the app's function takes. */
+export function needsQuery<Asked extends object>({ req }: Context, ...fields: (keyof SentBy<Asked> | VersionField)[]) {
+  if (req.method !== 'GET') wrongCall('only a GET is asked by its query: needs reads a body')
+  const sent = req.query()
+  check(sent, fields)
+  return sent as AsQuery<SentBy<Asked>>
 }
 
 /** One page of the rows, counted from 1; a limit of -1 asks for all of them. */

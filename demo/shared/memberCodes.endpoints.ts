@@ -8,10 +8,7 @@ import { memberAddress, type MemberCode, type MemberView, refusingPages, viewOf 
 
 export const behindLogin: Endpoints = (side, club) => {
   async function draw(c: Context) {
-    const { page, scene, width } = await needs<MemberCode & { width: number; env_version: string }>(
-      c,
-      ...(['page', 'scene', 'width', 'env_version'] as const),
-    )
+    const { page, scene, width } = await needs<typeof api.weChatQrCode>(c, 'page', 'scene', 'width', 'env_version')
     if (refusingPages.includes(page)) viewOf(club, { page, scene: String(scene) })
     return ok<typeof api.weChatQrCode>(codePicture(memberAddress(c, club, { page, scene: String(scene) }), width))
   }
@@ -89,6 +86,7 @@ export const outside: OutsideEndpoints = (app, club) => {
   app.post('/demo/member/:number', async (c) => {
     const code = codeOf(c)
     if (!code) return c.notFound()
+    // the member's own page sends it
     const { action } = await needs<{ action: string }>(c, 'action')
     // a second tap comes too late for an action that is no longer offered
     read(club, code).actions[action]?.()

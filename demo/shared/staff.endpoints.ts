@@ -1,35 +1,24 @@
 import type * as api from '@/api/staff'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
-import { needs, ok, paged } from './answers'
+import { needs, needsQuery, ok, paged } from './answers'
 import { departmentsOf } from './departments'
 import { isCalled, staffIn } from './people'
 import type { Job } from './staff'
 
-interface Asked {
-  page: number
-  limit: number
-  storeId: number
-}
-
 /** Whom the pickers of staff show. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/pcApi/sysUserList', async (c) => {
-    const sent = await needs<Asked & { positionType?: Job[]; keyword?: string; keyWord?: string }>(
-      c,
-      'page',
-      'limit',
-      'storeId',
-    )
+    const sent = await needs<typeof api.sysUserList>(c, 'page', 'limit', 'storeId')
     checkStore(c.var.login, sent.storeId)
-    const rows = staffIn(club, c.var.login.storeId, sent.positionType ?? [1, 2, 3, 4, 5])
+    const rows = staffIn(club, c.var.login.storeId, (sent.positionType as Job[]) ?? [1, 2, 3, 4, 5])
       .filter((person) => isCalled(person, sent.keyword ?? sent.keyWord ?? ''))
       .map(({ id, fullName, nickName, mobile, headImg }) => ({ id, fullName, nickName, mobile, headImage: headImg }))
     return ok<typeof api.sysUserList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
   side.post('/staff/order/list', async (c) => {
-    const sent = await needs<Asked>(c, 'storeId', 'page', 'limit')
+    const sent = await needs<typeof api.approvedList>(c, 'storeId', 'page', 'limit')
     checkStore(c.var.login, sent.storeId)
     const rows = staffIn(club, c.var.login.storeId, [1, 2, 3, 4, 5])
       .filter(({ approval }) => approval === 1)
@@ -39,8 +28,8 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.approvedList>(null, { page: paged(rows, sent.page, sent.limit) })
   })
 
-  side.get('/staff/StaffController/classDataScreenSysUserByJobType/:page/:limit', async (c) => {
-    const { jobTypes } = await needs<{ jobTypes: string }>(c, 'jobTypes')
+  side.get('/staff/StaffController/classDataScreenSysUserByJobType/:page/:limit', (c) => {
+    const { jobTypes } = needsQuery<typeof api.sysUserByPosition>(c, 'jobTypes')
     const staff = staffIn(club, c.var.login.storeId, jobTypes.split(',').map(Number) as Job[])
     const { page, limit } = c.req.param()
     const records = paged(staff, page, limit).list.map(({ id, fullName, mobile, headImg }) => ({
@@ -55,7 +44,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/StaffController/listDeptLeve', async (c) => {
-    const { storeId } = await needs(c, 'deptId', 'storeId', 'sysUserId')
+    const { storeId } = await needs<typeof api.listDeptLeve>(c, 'deptId', 'storeId', 'sysUserId')
     checkStore(c.var.login, storeId)
     return ok<typeof api.listDeptLeve>({ info: departmentsOf(club, c.var.login.storeId) })
   })

@@ -9,8 +9,9 @@ import { needs, ok, refuse, wrongCall } from './answers'
 /** Whose face no picture shows. */
 const FACELESS = 'allround'
 
+/** `field` is the file's name in the form, which `uploadRequest` builds. */
 async function keep(club: Club, c: Context, field: string) {
-  const file = (await needs(c, 'appVerNum', 'clientType', field))[field]
+  const file = (await needs<Record<string, unknown>>(c, 'appVerNum', 'clientType', field))[field]
   if (!(file instanceof File)) wrongCall(`${field} is no file`)
   const name = randomUUID() + extname(file.name)
   club.files.set(name, file)

@@ -31,7 +31,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
   side.post('/staff/aiData/skill', async (c) => {
-    const { version, reset } = await needs(c, 'version', 'reset')
+    const { version, reset } = await needs<api.SkillRequest>(c, 'version', 'reset')
     const { id, account } = c.var.login.person
     if (!granted.includes(account)) refuse('未开通 AI 数据权限')
     if (version !== VERSION) refuse('权限已变更，请刷新后重试')

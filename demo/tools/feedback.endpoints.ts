@@ -6,7 +6,12 @@ import { needs } from '../shared/answers'
 export const outside: OutsideEndpoints = (app) => {
   let nickname = ''
   app.post('/demo/feedback/products/:id', async (c) => {
-    nickname = String((await needs(c, 'openid', 'avatar', 'nickname', 'productId')).nickname)
+    // a service of its own, which no function of `src/api` asks
+    const sent = await needs<Record<'openid' | 'avatar' | 'nickname' | 'productId', string>>(
+      c,
+      ...(['openid', 'avatar', 'nickname', 'productId'] as const),
+    )
+    nickname = sent.nickname
     return c.body(null, 204)
   })
   app.get('/demo/feedback/products/:id', (c) =>

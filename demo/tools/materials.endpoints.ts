@@ -27,16 +27,16 @@ const pictures = folders.flatMap((folder) =>
 /** Pictures that staff hand on, in the sizes in which they were taken. */
 export const behindLogin: Endpoints = (side) => {
   side.post('/staff/StaffController/materialFolderPage', async (c) => {
-    const sent = await needs(c, 'keyWord', 'limit', 'page', 'isPublic')
+    const sent = await needs<typeof api.materialFolderPage>(c, 'keyWord', 'limit', 'page', 'isPublic')
     const found = folders.filter(
-      ({ name, isPublic }) => isPublic === Number(sent.isPublic) && name.includes(String(sent.keyWord)),
+      ({ name, isPublic }) => isPublic === Number(sent.isPublic) && name.includes(sent.keyWord),
     )
     return ok<typeof api.materialFolderPage>(paged(found, sent.page, sent.limit))
   })
   side.post('/staff/StaffController/materialPicPage', async (c) => {
-    const sent = await needs(c, 'keyWord', 'limit', 'page', 'storeId')
+    const sent = await needs<typeof api.materialPicPage>(c, 'keyWord', 'limit', 'page', 'storeId')
     const found = pictures.filter(
-      ({ folderId, tags }) => folderId === Number(sent.folderId) && tags.includes(String(sent.keyWord)),
+      ({ folderId, tags }) => folderId === Number(sent.folderId) && tags.includes(sent.keyWord),
     )
     return ok<typeof api.materialPicPage>(paged(found, sent.page, sent.limit))
   })

@@ -3,15 +3,7 @@ import type { Endpoints } from '../club'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { pointsOf, ranking } from './points'
 
-interface Asked {
-  year: number
-  season: number | string
-  page: number
-  limit: number
-  sysUserId: number | string
-}
-
-function quarter({ year, season }: Asked): [number, number] {
+function quarter({ year, season }: api.Season): [number, number] {
   if (typeof year !== 'number') wrongCall('the year is a number')
   if (!['1', '2', '3', '4'].includes(String(season))) wrongCall('a year has four seasons')
   return [year, Number(season)]
@@ -21,11 +13,11 @@ export const behindLogin: Endpoints = (side, club) => {
   const path = '/staff/StaffController/points'
 
   side.post(`${path}/seasonRankingList`, async (c) => {
-    const asked = await needs<Asked>(c, 'year', 'season', 'page', 'limit')
+    const asked = await needs<typeof api.seasonRankingList>(c, 'year', 'season', 'page', 'limit')
     return ok<typeof api.seasonRankingList>(paged(ranking(club, ...quarter(asked)), asked.page, asked.limit))
   })
   side.post(`${path}/sysUserPointsDetail`, async (c) => {
-    const asked = await needs<Asked>(c, 'year', 'season', 'page', 'limit', 'sysUserId')
+    const asked = await needs<typeof api.sysUserPointsDetail>(c, 'year', 'season', 'page', 'limit', 'sysUserId')
     if (Number(asked.sysUserId) !== c.var.login.person.id) wrongCall('only one’s own points')
     const own = pointsOf(club, ...quarter(asked)).filter(({ sysUserId }) => sysUserId === c.var.login.person.id)
     const rows = own.map(({ id, contents, sourceType, num, createTime }): api.PointsEntry => ({

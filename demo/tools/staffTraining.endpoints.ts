@@ -9,10 +9,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const path = '/staff/StaffController/train'
 
   side.post(`${path}/trainActivityList`, async (c) => {
-    const sent = await needs<{ storeId: number; startTime: string; endTime: string }>(
-      c,
-      ...(['storeId', 'startTime', 'endTime'] as const),
-    )
+    const sent = await needs<typeof api.trainActivityList>(c, ...(['storeId', 'startTime', 'endTime'] as const))
     checkStore(c.var.login, sent.storeId)
     const found = club.trainings.filter(
       ({ storeId, day }) =>
@@ -31,9 +28,9 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/joinList`, async (c) => {
-    const { trainId, keyWord, page, limit } = await needs<Record<string, string>>(
+    const { trainId, keyWord, page, limit } = await needs<typeof api.trainJoinList>(
       c,
-      ...['trainId', 'keyWord', 'page', 'limit'],
+      ...(['trainId', 'keyWord', 'page', 'limit'] as const),
     )
     const training = club.trainings.find(({ id }) => id === Number(trainId)) ?? refuse('培训活动不存在')
     const { list, totalCount } = paged(
@@ -46,9 +43,9 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/scanCodeSign`, async (c) => {
-    const sent = await needs(c, 'code', 'latitude', 'longitude', 'sysUserId', 'userName')
+    const sent = await needs<typeof api.trainScanCodeSign>(c, 'code', 'latitude', 'longitude', 'sysUserId', 'userName')
     if (typeof sent.latitude !== 'string' || typeof sent.longitude !== 'string') wrongCall('the position goes as text')
-    const problem = signIn(club, String(sent.code), c.var.login.person.id)
+    const problem = signIn(club, sent.code, c.var.login.person.id)
     return problem ? refuse(problem) : ok()
   })
 }

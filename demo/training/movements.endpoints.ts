@@ -4,21 +4,11 @@ import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { equipment, equipmentOf, groupsAt, keepMovement, ownPosition, positions } from './movements'
 
-interface Sent {
-  id: unknown
-  name: string
-  positionList: unknown[]
-  equipmentList: unknown[]
-  groupNum: string | number
-  unit: string
-  value: string
-}
-
 export const behindLogin: Endpoints = (side, club) => {
   const ownOf = ({ person }: Login, id: unknown) =>
     club.movements.find((one) => one.id === Number(id) && one.ownerId === person.id) ?? refuse('动作不存在')
 
-  function told({ name, positionList, equipmentList, groupNum, unit, value }: Sent, { person }: Login) {
+  function told({ name, positionList, equipmentList, groupNum, unit, value }: api.Movement, { person }: Login) {
     if (positionList.length !== 1 || positionList[0] !== 0) wrongCall('an own movement belongs to position 0')
     const [equipmentId] = equipmentList.map(Number)
     if (!equipment.some(({ id }) => id === equipmentId)) wrongCall('no such equipment')
@@ -36,11 +26,11 @@ export const behindLogin: Endpoints = (side, club) => {
   })
   side.get('/staff/training/positionList', () => ok<typeof api.positionList>(positions))
   side.post('/staff/training/movementsList/:id', async (c) => {
-    const { positionId } = await needs(c, 'positionId')
+    const { positionId } = await needs<typeof api.movementsList>(c, 'positionId')
     return ok<typeof api.movementsList>(groupsAt(club, Number(positionId), c.var.login.person.id))
   })
   side.post('/staff/training/listTrainingEquipment', async (c) => {
-    const { page, limit } = await needs(c, 'page', 'limit')
+    const { page, limit } = await needs<typeof api.listTrainingEquipment>(c, 'page', 'limit')
     return ok<typeof api.listTrainingEquipment>(null, { page: paged(equipment, page, limit) })
   })
 
@@ -51,16 +41,18 @@ export const behindLogin: Endpoints = (side, club) => {
   })
   const fields = ['name', 'positionList', 'equipmentList', 'groupNum', 'unit', 'value'] as const
   side.post('/staff/training/addTrainingMovements', async (c) =>
-    ok<typeof api.addTrainingMovements>(keepMovement(club, told(await needs<Sent>(c, ...fields), c.var.login)).id),
+    ok<typeof api.addTrainingMovements>(
+      keepMovement(club, told(await needs<typeof api.addTrainingMovements>(c, ...fields), c.var.login)).id,
+    ),
   )
   side.post('/staff/training/updateTrainingMovements', async (c) => {
-    const sent = await needs<Sent>(c, 'id', ...fields)
+    const sent = await needs<typeof api.updateTrainingMovements>(c, 'id', ...fields)
     const { id } = ownOf(c.var.login, sent.id)
     keepMovement(club, { ...told(sent, c.var.login), id })
     return ok()
   })
   side.post('/staff/training/delTrainingMovements', async (c) => {
-    const { id } = await needs(c, 'id')
+    const { id } = await needs<typeof api.delTrainingMovements>(c, 'id')
     club.movements.splice(club.movements.indexOf(ownOf(c.var.login, id)), 1)
     return ok()
   })

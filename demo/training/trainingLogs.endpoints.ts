@@ -5,9 +5,7 @@ import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { memberOf, staffName } from '../shared/people'
 import { type BookedPlace, loggedLessons } from './loggedLessons'
 import { bookedAt, keepLog, lessonCard, logAnswer, privateBooking } from './trainingLogs'
-import { checkMovements, type TemplateMovement, templateOf } from './trainingTemplates'
-
-type Sent = api.SentLog & { movementList: TemplateMovement[] }
+import { checkMovements, templateOf } from './trainingTemplates'
 
 export const behindLogin: Endpoints = (side, club) => {
   const logOf = (id: unknown) => club.logs.find((log) => log.id === Number(id)) ?? refuse('训练日志不存在')
@@ -18,7 +16,12 @@ export const behindLogin: Endpoints = (side, club) => {
   }
 
   side.post('/staff/training/trainingLogList', async (c) => {
-    const { memberCourseId, page, limit } = await needs(c, 'memberCourseId', 'page', 'limit')
+    const { memberCourseId, page, limit } = await needs<typeof api.trainingLogList>(
+      c,
+      'memberCourseId',
+      'page',
+      'limit',
+    )
     const { id, coachIds = [] } = courseOf(memberCourseId)
     const rows = club.logs
       .filter((log) => log.memberCourseId === id)
@@ -39,7 +42,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/training/trainingLogByNum', async (c) => {
-    const { id, num } = await needs(c, 'id', 'num')
+    const { id, num } = await needs<typeof api.trainingLogByNum>(c, 'id', 'num')
     const course = courseOf(id)
     // a log without a number is found by none
     const log = club.logs.find((one) => one.num && one.memberCourseId === course.id && one.num === Number(num))
@@ -58,10 +61,10 @@ export const behindLogin: Endpoints = (side, club) => {
     ok<typeof api.logDetailMember>(classOf(c.req.param('id')) ?? refuse('预约不存在')),
   )
 
-  async function kept(sent: Sent, id?: number) {
+  async function kept(sent: api.SentLog, id?: number) {
     const { id: memberCourseId, total = Infinity } = courseOf(sent.mCourseId)
     const num = Number(sent.num)
-    if (!(num >= 1 && num <= total)) wrongCall(`the course has no lesson ${String(sent.num)}`)
+    if (!(num >= 1 && num <= total)) wrongCall(`the course has no lesson ${sent.num}`)
     if (!Array.isArray(sent.stageList) || !Array.isArray(sent.movementList)) wrongCall('stages and movements are lists')
     checkMovements(sent.movementList, sent.stageList)
     const others = club.logs.filter((log) => log.memberCourseId === memberCourseId && log.id !== id)
@@ -78,16 +81,16 @@ export const behindLogin: Endpoints = (side, club) => {
   }
   const fields = ['mCourseId', 'num', 'isEnd', 'stageList', 'movementList'] as const
   side.post('/staff/training/addTrainingLogNo', async (c) =>
-    ok<typeof api.addTrainingLogNo>((await kept(await needs<Sent>(c, ...fields))).id),
+    ok<typeof api.addTrainingLogNo>((await kept(await needs<typeof api.addTrainingLogNo>(c, ...fields))).id),
   )
   side.post('/staff/training/updateTrainingLogNo', async (c) => {
-    const sent = await needs<Sent>(c, ...fields, 'id')
+    const sent = await needs<typeof api.updateTrainingLogNo>(c, ...fields, 'id')
     await kept(sent, logOf(sent.id).id)
     return ok()
   })
 
   side.post('/staff/training/bindingTrainingTemplate', async (c) => {
-    const { id, trainingTemplateId } = await needs(c, 'id', 'trainingTemplateId')
+    const { id, trainingTemplateId } = await needs<typeof api.bindingTrainingTemplate>(c, 'id', 'trainingTemplateId')
     const { template } = templateOf(club, c.var.login.person, trainingTemplateId)
     const log = logOf(id)
     logAnswer(club, log)
@@ -109,11 +112,11 @@ export const behindLogin: Endpoints = (side, club) => {
 
   const asked = ['storeId', 'startTime', 'endTime', 'page', 'limit'] as const
   side.post('/staff/training/logListCount', async (c) =>
-    ok<typeof api.logListCount>(count(lessonsOf(c.var.login, await needs<api.LogTotalsQuery>(c, ...asked)))),
+    ok<typeof api.logListCount>(count(lessonsOf(c.var.login, await needs<typeof api.logListCount>(c, ...asked)))),
   )
 
   side.post('/staff/training/logListSysUserCount', async (c) => {
-    const lessons = lessonsOf(c.var.login, await needs<api.LogTotalsQuery>(c, ...asked))
+    const lessons = lessonsOf(c.var.login, await needs<typeof api.logListSysUserCount>(c, ...asked))
     const coaches = club.staff.filter(({ id }) => lessons.some(([{ sysUserId }]) => sysUserId === id))
     return ok<typeof api.logListSysUserCount>(
       coaches.map(({ id, fullName, nickName, dept }) => ({
@@ -151,7 +154,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   for (const path of ['logList', 'logListByPlanId'])
     side.post(`/staff/training/${path}`, async (c) => {
-      const asked = await needs<api.LogsQuery>(c, 'page', 'limit', 'keyWord')
+      const asked = await needs<typeof api.logList>(c, 'page', 'limit', 'keyWord')
       const rows = loggedLessons(club, asked, c.var.login)
         .map(lessonRow)
         .filter(({ isEnd }) => asked.isEnd === undefined || isEnd === asked.isEnd)

@@ -1,4 +1,4 @@
-import type { TrainingLog as WrittenLog } from '@/api/trainingLogs'
+import type { LoggedMovement, TrainingLog as WrittenLog } from '@/api/trainingLogs'
 import type { Booking, Class } from '../classes/classes'
 import type { Club } from '../club'
 import { daysTo, moment, now } from '../shared/days'
@@ -6,7 +6,6 @@ import { memberOf, staffName } from '../shared/people'
 import { nextId } from '../shared/rows'
 import { storeName } from '../shared/stores'
 import { logContent } from './logContent.past'
-import type { TemplateMovement } from './trainingTemplates'
 
 /** What a coach wrote of one lesson of a course, also before it was taken. */
 export interface TrainingLog {
@@ -24,7 +23,7 @@ export interface TrainingLog {
   content?: LogContent
 }
 export interface LogContent extends WrittenLog {
-  movementList?: TemplateMovement[]
+  movementList?: LoggedMovement[]
 }
 
 /** Takes the place of the one with the same id. */

@@ -9,7 +9,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const courseOf = (id: unknown) => club.holdings.find((held) => held.id === Number(id)) ?? refuse('会员课程不存在')
 
   side.post('/staff/training/planList', async (c) => {
-    const { mCourseId, keyWord = '', finishStatus, sysUserId, page, limit } = await needs<api.PlansQuery>(c)
+    const { mCourseId, keyWord = '', finishStatus, sysUserId, page, limit } = await needs<typeof api.planList>(c)
     if (mCourseId !== undefined) return ok<typeof api.planList>(paged([enrolment(club, courseOf(mCourseId))]))
     if (page === undefined) wrongCall('missing: page')
     const found = enrolments(club, c.var.login.storeId, finishStatus)
@@ -20,7 +20,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post('/staff/training/memberPlantList', async (c) => {
-    const { memberId, page, limit } = await needs(c, 'memberId', 'page', 'limit')
+    const { memberId, page, limit } = await needs<typeof api.memberPlantList>(c, 'memberId', 'page', 'limit')
     const own = club.trainingPlans.filter((plan) => plan.memberId === Number(memberId)).reverse()
     return ok<typeof api.memberPlantList>(
       paged(
@@ -49,12 +49,12 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   }
   side.post('/staff/training/addTrainingPlan', async (c) => {
-    const sent = await needs<api.PlanForm>(c, 'name', 'mcourseId')
+    const sent = await needs<typeof api.addTrainingPlan>(c, 'name', 'mcourseId')
     if (club.trainingPlans.some((plan) => plan.memberCourseId === Number(sent.mcourseId))) refuse('该课程已有会员档案')
     return ok<typeof api.addTrainingPlan>((await kept(sent)).id)
   })
   side.post('/staff/training/updateTrainingPlan', async (c) => {
-    const sent = await needs<api.PlanForm & { id: number }>(c, 'id', 'name', 'mcourseId')
+    const sent = await needs<typeof api.updateTrainingPlan>(c, 'id', 'name', 'mcourseId')
     await kept(sent, planOf(sent.id).id)
     return ok()
   })

@@ -11,12 +11,6 @@ import {
   type TrainingTemplate,
 } from './trainingTemplates'
 
-type Written = Pick<TrainingTemplate, 'name' | 'stageList' | 'movementList'> & {
-  id?: unknown
-  trainingGroupId?: unknown
-  trainingTemplateLog: TrainingTemplate['log']
-}
-
 const path = '/staff/trainingTemplate'
 
 export const behindLogin: Endpoints = (side, club) => {
@@ -24,7 +18,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const remove = <Row>(rows: Row[], row: Row) => void rows.splice(rows.indexOf(row), 1)
 
   side.post(`${path}/trainingTemplateGroupList`, async (c) => {
-    const { page, limit } = await needs(c, 'page', 'limit')
+    const { page, limit } = await needs<typeof api.trainingTemplateGroupList>(c, 'page', 'limit')
     const { person } = c.var.login
     const rows = club.templateFolders
       .filter(({ sysUserId = person.id }) => sysUserId === person.id)
@@ -45,26 +39,26 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/addTrainingTemplateGroup`, async (c) => {
-    const { name } = await needs<{ name: string }>(c, 'name')
+    const { name } = await needs<typeof api.addTrainingTemplateGroup>(c, 'name')
     const folder = { id: nextId(club.templateFolders), name, sysUserId: c.var.login.person.id, templates: [] }
     club.templateFolders.push(folder)
     return ok<typeof api.addTrainingTemplateGroup>(folder.id)
   })
 
   side.post(`${path}/updateTrainingTemplateGroup`, async (c) => {
-    const { id, name } = await needs<{ id: unknown; name: string }>(c, 'id', 'name')
+    const { id, name } = await needs<typeof api.updateTrainingTemplateGroup>(c, 'id', 'name')
     folderOf(club, c.var.login.person, id, true).name = name
     return ok()
   })
 
   side.post(`${path}/delTrainingTemplateGroup`, async (c) => {
-    const { id } = await needs(c, 'id')
+    const { id } = await needs<typeof api.delTrainingTemplateGroup>(c, 'id')
     remove(club.templateFolders, folderOf(club, c.var.login.person, id, true))
     return ok()
   })
 
   side.post(`${path}/publishSystemTemplateGroup`, async (c) => {
-    const { groupId, overwrite } = await needs(c, 'groupId', 'overwrite')
+    const { groupId, overwrite } = await needs<typeof api.publishSystemTemplateGroup>(c, 'groupId', 'overwrite')
     const { person } = c.var.login
     const { name, templates } = folderOf(club, person, groupId)
     if (!canManageSystem(person)) wrongCall('only who manages the system templates may publish')
@@ -82,7 +76,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/selectTrainingTemplate`, async (c) => {
-    const { id } = await needs(c, 'id')
+    const { id } = await needs<typeof api.selectTrainingTemplate>(c, 'id')
     const { folder, template } = templateOf(club, c.var.login.person, id)
     const { name, log, stageList, movementList } = template
     return ok<typeof api.selectTrainingTemplate>({
@@ -92,7 +86,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  const read = ({ name, trainingTemplateLog: log, stageList, movementList }: Written) => {
+  const read = ({ name, trainingTemplateLog: log, stageList, movementList }: api.Template) => {
     if (!name.trim()) wrongCall('a template needs a name')
     checkMovements(movementList, stageList)
     return { name, log, stageList, movementList }
@@ -100,7 +94,7 @@ export const behindLogin: Endpoints = (side, club) => {
   const fields = ['name', 'trainingTemplateLog', 'stageList', 'movementList'] as const
 
   side.post(`${path}/addTrainingTemplate`, async (c) => {
-    const sent = await needs<Written>(c, ...fields, 'trainingGroupId')
+    const sent = await needs<typeof api.addTrainingTemplate>(c, ...fields, 'trainingGroupId')
     const folder = folderOf(club, c.var.login.person, sent.trainingGroupId, true)
     const template = { id: nextId(all()), ...read(sent) }
     folder.templates.push(template)
@@ -114,7 +108,7 @@ export const behindLogin: Endpoints = (side, club) => {
   }
 
   side.post(`${path}/updateTrainingTemplate`, async (c) => {
-    const sent = await needs<Written>(c, ...fields, 'id')
+    const sent = await needs<typeof api.updateTrainingTemplate>(c, ...fields, 'id')
     const { person } = c.var.login
     const { folder, template } = templateOf(club, person, sent.id, true)
     Object.assign(template, read(sent))
@@ -123,14 +117,14 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/delTrainingTemplate`, async (c) => {
-    const { id } = await needs(c, 'id')
+    const { id } = await needs<typeof api.delTrainingTemplate>(c, 'id')
     const { folder, template } = templateOf(club, c.var.login.person, id, true)
     remove(folder.templates, template)
     return ok()
   })
 
   side.post(`${path}/moveTrainingTemplate`, async (c) => {
-    const moves = (await needs(c)) as unknown as { id: unknown; trainingGroupId: unknown }[]
+    const moves = await needs<typeof api.moveTrainingTemplate>(c)
     if (!Array.isArray(moves) || !moves.length) wrongCall('no bare list of moves')
     const { person } = c.var.login
     for (const { id, trainingGroupId } of moves) {
@@ -145,7 +139,7 @@ export const behindLogin: Endpoints = (side, club) => {
   )
 
   side.post('/staff/StaffController/setIsTrainingLog', async (c) => {
-    const { val } = await needs(c, 'val')
+    const { val } = await needs<typeof api.setIsTrainingLog>(c, 'val')
     if (val !== 0 && val !== 1) wrongCall('val is neither 0 nor 1')
     c.var.login.person.templateFlag = val
     return ok()

@@ -1,26 +1,15 @@
+import type { LoggedMovement, TrainingLog, TrainingStage } from '@/api/trainingLogs'
 import type { Club } from '../club'
 import { refuse, wrongCall } from '../shared/answers'
 import type { StaffMember } from '../shared/staff'
-
-/** One exercise with its sets; the units of a set, and its values, are joined by commas. */
-export interface TemplateMovement {
-  type: number
-  typeName: string
-  positionId: number | string
-  positionName?: string
-  movementsId: number | string
-  movementsName: string
-  describe?: string
-  groupList: { unit: string; value: string }[]
-}
 
 export interface TrainingTemplate {
   id: number
   name: string
   /** What the lesson aims at. */
-  log: Record<string, unknown>
-  stageList: { type: number; name: string }[]
-  movementList: TemplateMovement[]
+  log: TrainingLog
+  stageList: TrainingStage[]
+  movementList: LoggedMovement[]
 }
 
 export interface TemplateFolder {
@@ -49,7 +38,7 @@ export function templateOf(club: Club, person: StaffMember, id: unknown, toChang
   return { folder, template: folder.templates.find((one) => one.id === Number(id))! }
 }
 
-export function checkMovements(movements: TemplateMovement[], stages: TrainingTemplate['stageList']) {
+export function checkMovements(movements: LoggedMovement[], stages: TrainingStage[]) {
   for (const { movementsName, type, groupList } of movements) {
     if (!stages.some((stage) => stage.type === type)) wrongCall(`${movementsName} stands in no stage`)
     const isUneven = ({ unit, value }: { unit: string; value: string }) =>

@@ -42,13 +42,13 @@ export const behindLogin: Endpoints = (side, club) => {
   }
 
   side.post(`${path}/availableGoods`, async (c) => {
-    const { memberId, goodsType } = await needs<Record<'memberId' | 'goodsType', number>>(c, 'memberId', 'goodsType')
+    const { memberId, goodsType } = await needs<typeof api.availableGoods>(c, 'memberId', 'goodsType')
     endOverdue(club)
     return ok<typeof api.availableGoods>(offered(club, memberId, goodsType).map((held) => goodsRow(club, held)))
   })
 
   side.post(`${path}/preview`, async (c) => {
-    const application = await needs<api.TransferApplication>(c, ...needed)
+    const application = await needs<typeof api.preview>(c, ...needed)
     const held = heldFor(club, application)
     const blockReason = problemOf(club, held, application)
     const targetSnapshot = previewOf(club, held, application)
@@ -64,7 +64,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/submit`, async (c) => {
-    const application = await needs<api.TransferApplication>(c, ...needed, 'templateId', 'managerId')
+    const application = await needs<typeof api.submit>(c, ...needed, 'templateId', 'managerId')
     if (application.transferMode !== 1) wrongCall('the app transfers by contract only')
     endOverdue(club)
     const payWay = offlineWays.find(({ id }) => id === Number(application.payWayId))
@@ -73,7 +73,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.post(`${path}/recordPage`, async (c) => {
-    const { page, limit, keyword = '', status, statusList } = await needs<api.TransfersQuery>(c, 'page', 'limit')
+    const { page, limit, keyword = '', status, statusList } = await needs<typeof api.recordPage>(c, 'page', 'limit')
     if (status !== undefined && statusList) wrongCall('either a status or a list of them')
     const wanted = statusList ?? (status === undefined ? [10, 30, 40, 50] : [status])
     const rows = seenBy(c.var.login)
@@ -114,12 +114,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return transfer
   }
   side.post(`${path}/sign`, async (c) => {
-    const { applyId, signUrl } = await needs<{ applyId: unknown; signUrl: string }>(
-      c,
-      'applyId',
-      'memberContractId' as never,
-      'signUrl',
-    )
+    const { applyId, signUrl } = await needs<typeof api.sign>(c, 'applyId', 'memberContractId', 'signUrl')
     const transfer = approved(c.var.login, applyId)
     signTransfer(club, transfer, 'manager', signUrl)
     c.var.login.person.lastSignUrl = signUrl
@@ -127,12 +122,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.sign>({ status, signedCount: Object.keys(signatures).length, transferExecuted: status === 30 })
   })
   side.post(`${path}/reject`, async (c) => {
-    const { applyId, reason } = await needs<{ applyId: unknown; reason: string }>(
-      c,
-      'applyId',
-      'memberContractId' as never,
-      'reason',
-    )
+    const { applyId, reason } = await needs<typeof api.reject>(c, 'applyId', 'memberContractId', 'reason')
     if (!reason) wrongCall('no reason')
     rejectTransfer(club, approved(c.var.login, applyId), 'manager', reason)
     return ok()

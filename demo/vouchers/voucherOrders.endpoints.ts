@@ -1,3 +1,4 @@
+import type * as api from '@/api/vouchers'
 import { checkStore } from '../account/login'
 import type { Endpoints } from '../club'
 import { kinds } from '../goods/goods'
@@ -7,29 +8,6 @@ import { moment, now } from '../shared/days'
 import { memberOf } from '../shared/people'
 import { checkOpen, complete } from './vouchers'
 import { voucherOfOrder } from './voucherSales'
-
-interface TrialOrder {
-  goodsType: number
-  storeId: number
-  memberId: number
-  sex: number
-  payWayId: number
-  payWayName: string
-  dealWayName: string
-  payPrice: number | string
-  dealPrice: number | string
-  startTime: string
-  endTime: string
-  remark: string
-  salesId: number | ''
-  isShareSalary: number
-  shareList?: { sysUserId: number; proportion: number | string }[]
-  json: string
-  cardId?: number
-  courseId?: number
-  nums?: number
-  classCoachList?: number[]
-}
 
 const always = ['goodsType', 'brandId', 'storeId', 'memberId', 'payWayName', 'dealWayName', 'payPrice'] as const
 const more = ['dealPrice', 'openWay', 'startTime', 'endTime', 'userName', 'repairTime', 'json'] as const
@@ -41,11 +19,13 @@ export const behindLogin: Endpoints = (side, club) => {
   for (const [family, checkType] of Object.entries(families))
     for (const [path, goodsType] of Object.entries(goods))
       side.post(`/member/${family}/${path}`, async (c) => {
-        const own = goodsType === kinds.card ? ['cardId', 'cardName', 'nums'] : ['courseId', 'classCoachList']
-        const sent = await needs<TrialOrder>(c, ...([...always, ...more, ...own] as never[]))
+        const sent =
+          goodsType === kinds.card
+            ? await needs<typeof api.mtBuyCard>(c, ...always, ...more, 'cardId', 'cardName', 'nums')
+            : await needs<typeof api.mtBuyCourse>(c, ...always, ...more, 'courseId', 'classCoachList')
         if (sent.goodsType !== goodsType) wrongCall(`goodsType ${sent.goodsType} has another endpoint`)
         if (sent.sex !== 0 && sent.sex !== 1) wrongCall('sex is neither 0 nor 1')
-        const goodsId = sent.cardId ?? sent.courseId
+        const goodsId = 'cardId' in sent ? sent.cardId : sent.courseId
         if (typeof goodsId !== 'number') wrongCall('the id of the goods is no number')
         checkStore(c.var.login, sent.storeId)
         const voucher = voucherOfOrder(club, sent, checkType)
@@ -75,7 +55,8 @@ export const behindLogin: Endpoints = (side, club) => {
               left: deal.time,
               startTime: sent.startTime && `${sent.startTime} 00:00:00`,
               endTime: sent.endTime ? `${sent.endTime} 23:59:59` : moment(deal.days ?? 0, '23:59'),
-              coachIds: sent.classCoachList?.length ? sent.classCoachList : undefined,
+              coachIds:
+                'classCoachList' in sent && sent.classCoachList.length ? sent.classCoachList.map(Number) : undefined,
             },
           ],
         })

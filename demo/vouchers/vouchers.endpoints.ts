@@ -1,4 +1,5 @@
 import type * as api from '@/api/vouchers'
+import type { OfMember } from '@/api/types'
 import { checkStore, type Login } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { cards, courses } from '../goods/catalogue'
@@ -60,18 +61,12 @@ function settingsOf({ goodsType, time, isTrial }: VoucherDeal): api.RedemptionDe
   return goodsType === kinds.smallGroup ? { groupingInfo: course } : { courseInfo: course }
 }
 
-interface RecordsQuery {
-  keyWord: string
-  status?: number
-  storeId?: unknown
-}
-
 /** Unknown where the platform was not told. */
 const isScan = (type?: number) => (type === undefined ? undefined : type === 1)
 
 /** Both platforms answer the same calls; what they are sent differs. */
 export const behindLogin: Endpoints = (side, club) => {
-  function found({ storeId }: Login, checkType: CheckType, { keyWord, status }: RecordsQuery) {
+  function found({ storeId }: Login, checkType: CheckType, { keyWord, status }: api.CountQuery) {
     if (status !== undefined && ![1, 2, 4].includes(status)) wrongCall(`nobody can choose the status ${status}`)
     return club.vouchers.redeemed
       .filter((one) => one.checkType === checkType && one.storeId === storeId)
@@ -83,10 +78,11 @@ export const behindLogin: Endpoints = (side, club) => {
 
   for (const [family, checkType] of [['mt', 1] as const, ['dy', 2] as const]) {
     const path = (name: string) => `/member/${family}/${name}`
-    const [ownKey, otherKey] = checkType === 1 ? ['mtRecordId', 'dyRecordId'] : ['dyRecordId', 'mtRecordId']
+    const [ownKey, otherKey] =
+      checkType === 1 ? (['mtRecordId', 'dyRecordId'] as const) : (['dyRecordId', 'mtRecordId'] as const)
 
     side.post(path(`${family}PreScanCode`), async (c) => {
-      const { scanCode, type } = await needs<{ scanCode: string; type?: number }>(c, 'scanCode')
+      const { scanCode, type } = await needs<typeof api.mtPreScanCode>(c, 'scanCode')
       if (type !== 1 && type !== 2 && (checkType === 2 || type !== undefined)) wrongCall('type is neither 1 nor 2')
       const code = codeOf(club, checkType, scanCode, isScan(type))
       const { deal, left, endDay } = code
@@ -102,15 +98,12 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
     side.post(path(`${family}ConsumeCode`), async (c) => {
-      const sent = await needs<{ count: number; scanCode: string; storeId: unknown; type?: number }>(
-        c,
-        ...(['count', 'scanCode', 'storeId'] as const),
-        ...(checkType === 2 ? (['type', 'sysUserId', 'userName'] as never[]) : []),
-      )
+      const sent = await needs<typeof api.mtConsumeCode>(c, 'count', 'scanCode', 'storeId')
+      const told = checkType === 2 && (await needs<typeof api.dyConsumeCode>(c, 'type', 'sysUserId', 'userName'))
       checkStore(c.var.login, sent.storeId)
       if (!(sent.count > 0)) wrongCall('count is no number of vouchers')
       const { person, storeId } = c.var.login
-      const isScanned = isScan(sent.type)
+      const isScanned = isScan(told ? told.type : undefined)
       const code = codeOf(club, checkType, sent.scanCode, isScanned)
       const made = redeem(club, code, sent.count, { storeId, sysUserId: person.id, isScanned })
       const list = made.map((one): api.Redemption => ({ ...rowOf(club, one), storeName: storeName(club, storeId) }))
@@ -118,21 +111,16 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
     side.post(path(`${family}ConsumeCodeCancel`), async (c) => {
-      const { scanCode } = await needs<{ scanCode: string }>(
-        c,
-        'scanCode',
-        ...(checkType === 2 ? (['count', 'storeId', 'sysUserId', 'type', 'userName'] as never[]) : []),
-      )
+      const { scanCode } = await needs<typeof api.mtConsumeCodeCancel>(c, 'scanCode')
+      if (checkType === 2)
+        await needs<typeof api.dyConsumeCodeCancel>(c, 'count', 'storeId', 'sysUserId', 'type', 'userName')
       const voucher = club.vouchers.redeemed.find((one) => one.checkType === checkType && one.code === scanCode)
       takeBack(club, voucher ?? wrongCall('no redeemed voucher has this code'))
       return ok()
     })
 
     side.post(path(`${family}ConsumeRecordPage`), async (c) => {
-      const sent = await needs<RecordsQuery & { page: number; limit: number }>(
-        c,
-        ...(['keyWord', 'limit', 'page', 'storeId'] as const),
-      )
+      const sent = await needs<typeof api.mtConsumeRecordPage>(c, ...(['keyWord', 'limit', 'page', 'storeId'] as const))
       checkStore(c.var.login, sent.storeId)
       const { list, totalCount } = paged(found(c.var.login, checkType, sent), sent.page, sent.limit)
       const storeInfo = { name: storeName(club, c.var.login.storeId) }
@@ -143,14 +131,14 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
     side.post(path(`${family}ConsumeRecordCount`), async (c) => {
-      const sent = await needs<RecordsQuery>(c, 'keyWord')
+      const sent = await needs<typeof api.mtConsumeRecordCount>(c, 'keyWord')
       const counts = new Map<number, number>()
       for (const { status } of found(c.var.login, checkType, sent)) counts.set(status, (counts.get(status) ?? 0) + 1)
       return ok<typeof api.mtConsumeRecordCount>([...counts].map(([status, count]) => ({ status, count })))
     })
 
     side.post(path(`${family}ConsumeDetail/:id`), async (c) => {
-      const { mtRecordId } = await needs(c, 'mtRecordId')
+      const { mtRecordId } = await needs<typeof api.mtConsumeDetail>(c, 'mtRecordId')
       if (String(mtRecordId) !== c.req.param('id')) wrongCall('the path names another record')
       const voucher = redemptionOf(club, checkType, mtRecordId)
       const { goodsId, goodsType, goodsName } = voucher.deal
@@ -166,7 +154,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
     side.post(path('bindMember'), async (c) => {
-      const sent = await needs(c, 'memberId', ownKey)
+      const sent = await needs<api.Unbinding & OfMember>(c, 'memberId', ownKey)
       if (otherKey in sent) wrongCall(`${otherKey} belongs to the other platform`)
       const voucher = redemptionOf(club, checkType, sent[ownKey])
       if (voucherStatus(club, voucher) === 4) refuse('该核销记录已开单，不能绑定会员')
@@ -175,7 +163,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
     side.post(path('unBindMember'), async (c) => {
-      const sent = await needs(c, 'mtRecordId', 'dyRecordId')
+      const sent = await needs<typeof api.mtUnBindMember>(c, 'mtRecordId', 'dyRecordId')
       if (sent.mtRecordId !== sent.dyRecordId) wrongCall('the two names tell of two records')
       const voucher = redemptionOf(club, checkType, sent[ownKey])
       if (sent.onlyUnbindMember) unbindVoucher(club, voucher)
@@ -184,7 +172,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
 
     side.post(path('goodsDetail'), async (c) => {
-      const { goodsId, goodsType } = await needs(c, 'goodsId', 'goodsType')
+      const { goodsId, goodsType } = await needs<typeof api.mtGoodsDetail>(c, 'goodsId', 'goodsType')
       const sold = [...(goodsType === kinds.card ? cards : courses)].find(({ id }) => id === goodsId)
       const count = sold && 'coaches' in sold ? sold.coaches : 0
       const coaches = staffIn(club, c.var.login.storeId, [3]).slice(0, count)

@@ -27,13 +27,16 @@ export async function getProtocolInfo(type: number): Promise<Agreement> {
   throw new Error('协议内容暂不可用')
 }
 
+export interface CodeToEncrypt {
+  password: string
+}
 /** An SMS code is encrypted by the back end, unlike a password. */
 export async function encryptCode(password: string) {
   const { body } = await send({
     method: 'POST',
     url: `${baseUrl}/management-api/auth/encrypt`,
     headers: { 'content-type': 'application/x-www-form-urlencoded' },
-    body: queryText({ password }),
+    body: queryText({ password } satisfies CodeToEncrypt),
   })
   const { passwordEnc } = (body ?? {}) as { passwordEnc?: string }
   if (!passwordEnc) throw new NoAnswer()

@@ -23,6 +23,12 @@ export interface AiSkill {
   installText?: string
 }
 
+/** A reset ends every credential before it. */
+export interface SkillRequest {
+  version: AiStatus['version']
+  reset: boolean
+}
+
 async function call<Info>(path: string, body?: object): Promise<Info> {
   const answer = await send({
     method: body ? 'POST' : 'GET',
@@ -50,7 +56,6 @@ async function call<Info>(path: string, body?: object): Promise<Info> {
 }
 
 export const aiStatus = () => call<AiStatus | undefined>(at`/staff/aiData/status`)
-/** A reset ends every credential before it. */
 export const aiSkill = (version: AiStatus['version'], reset: boolean) =>
-  call<AiSkill | undefined>(at`/staff/aiData/skill`, { version, reset })
+  call<AiSkill | undefined>(at`/staff/aiData/skill`, { version, reset } satisfies SkillRequest)
 export const aiRevoke = () => call<unknown>(at`/staff/aiData/revoke`, {})

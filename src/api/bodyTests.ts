@@ -1,20 +1,29 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { ById, Figure, Id, List, OfMember, Paged, Row } from './types'
+import type { ById, Figure, Id, List, OfMember, Paged } from './types'
 
-/** Weights in kg; the fields named here are those that lists show. */
-export interface BodyTest extends Row {
+export type BodyIndex =
+  | 'bmi'
+  | 'fatRate'
+  | 'skeletalMuscle'
+  | 'fat'
+  | 'muscle'
+  | 'removeFatWeight'
+  | 'moisture'
+  | 'inorganicSalt'
+  | 'protein'
+  | 'baseMetabolize'
+  | 'vfi'
+export type BodyAssessment = 'postureAssessLevel' | 'fatAssess' | 'bellyFat' | 'weakAssess' | 'nutritionAssess'
+type Segment = `${'muscle' | 'fat'}${'LeftHand' | 'LeftLeg' | 'Body' | 'RightHand' | 'RightLeg'}`
+export type BodyMeasure =
+  BodyIndex | BodyAssessment | 'bodyAge' | 'height' | 'weight' | `${Segment}${'' | 'Min' | 'Max'}`
+
+/** Weights in kg, the height in cm. What was entered by hand holds little more than them. */
+export type BodyTest = Partial<Record<BodyMeasure, Figure> & Record<`${BodyIndex | 'weight'}Grade`, string>> & {
   id: Id
   /** 1 made by a test device, any other entered by hand. */
   type: number
   recordTime: string
-  /** In cm. */
-  height?: Figure
-  weight?: Figure
-  weightGrade?: string
-  fat?: Figure
-  fatRate?: Figure
-  bmi?: Figure
-  skeletalMuscle?: Figure
 }
 export const memberBodyTestPage = (query?: Paged & OfMember) =>
   post<ApiResponse<List<BodyTest>>>(at`/staff/training/memberBodyTestPage`, query)

@@ -9,7 +9,7 @@ export interface BookableMember {
   mobile: string
   headImage: string
 }
-export const appointMemberList = (page: number, limit: number, query: { keyWord?: string }) =>
+export const appointMemberList = (page: number, limit: number, query: { keyWord: string }) =>
   get<ApiResponse<Records<BookableMember>>>(
     at`/staff/appointmentInfoController/canAppointmentMembers/${page}/${limit}`,
     query,

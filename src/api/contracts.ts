@@ -1,10 +1,16 @@
 import { at, get, post, type ApiResponse } from './request'
 import type { Figure, Id, OfContract, Paged, Records, Row } from './types'
 
-/** A contract template with the switches of its paper, whose names begin with an i. */
-export type ContractTemplate = Row & {
+/** Whether something stands on the paper: "iSex". */
+export type PaperSwitch = `i${Capitalize<string>}`
+export interface ContractTemplate {
+  [name: PaperSwitch]: unknown
   id?: Id
   title: string
+  /** Of a transfer's, in the place of its title. */
+  name?: string
+  /** What stands of both members on the paper of a transfer. */
+  transferConfig?: Row
   /** 1 paid in full, 2 a deposit, 3 a transfer. */
   contractType: number
   logoUrl?: string

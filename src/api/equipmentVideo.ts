@@ -49,8 +49,14 @@ export interface Recording {
   end: string
 }
 
-export interface PlayRequest {
+export interface OfCamera {
   cameraId: string
+}
+/** With `force` the camera takes a new one. */
+export interface SnapshotRequest extends OfCamera {
+  force: boolean
+}
+export interface PlayRequest extends OfCamera {
   mode: 'live' | 'playback'
   /** A request that comes again under its id gets the session that it has already. */
   requestId: string
@@ -128,10 +134,9 @@ async function videoRequest<Info>(path: string, data?: object, method = 'POST') 
 export const fetchBoundCameras = (body: { storeId?: Id } = {}) =>
   videoRequest<BoundCameras>(at`/staff/equipmentVideo/bound-cameras`, body)
 export const fetchCameraDetail = (cameraId: string) =>
-  videoRequest<CameraDetail>(at`/staff/equipmentVideo/camera-detail`, { cameraId })
-/** With `force` the camera takes a new one. */
+  videoRequest<CameraDetail>(at`/staff/equipmentVideo/camera-detail`, { cameraId } satisfies OfCamera)
 export const fetchCameraSnapshot = (cameraId: string, force = false) =>
-  videoRequest<CameraSnapshot>(at`/staff/equipmentVideo/camera-snapshot`, { cameraId, force })
+  videoRequest<CameraSnapshot>(at`/staff/equipmentVideo/camera-snapshot`, { cameraId, force } satisfies SnapshotRequest)
 export const fetchVideoCalendar = (body: { cameraId: string; year: number; month: number }) =>
   videoRequest<VideoCalendar>(at`/staff/equipmentVideo/calendar`, body)
 export const fetchVideoRecordings = (body: { cameraId: string; date: string }) =>
@@ -140,7 +145,7 @@ export const fetchVideoRecordings = (body: { cameraId: string; date: string }) =
 export const createPlaySession = (body: PlayRequest) =>
   videoRequest<PlaySession>(at`/staff/equipmentVideo/play-sessions`, body)
 export const renewPlaySession = (sessionId: string, cameraId: string) =>
-  videoRequest<PlaySession>(at`/staff/equipmentVideo/play-sessions/${sessionId}/renew`, { cameraId })
+  videoRequest<PlaySession>(at`/staff/equipmentVideo/play-sessions/${sessionId}/renew`, { cameraId } satisfies OfCamera)
 export const stopPlaySession = (sessionId: string) =>
   videoRequest<PlaySession>(at`/staff/equipmentVideo/play-sessions/${sessionId}`, undefined, 'DELETE')
 export const fetchPlaySessionStatus = (query: { cameraId: string; sessionId?: string; requestId?: string }) =>

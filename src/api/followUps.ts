@@ -1,5 +1,5 @@
 import { at, post, type ApiResponse } from './request'
-import type { Figure, Id, List, Paged, TimeSpan, Row } from './types'
+import type { Figure, Id, List, Paged, TimeSpan } from './types'
 
 export interface FollowTotals {
   sysUserId: Id
@@ -9,14 +9,14 @@ export interface FollowTotals {
   boughtCourseCount: number
   notBoughtCourseCount: number
 }
-export const AiFollowList = (query: Row & { storeId: Id }) =>
+export const AiFollowList = (query: Paged & TimeSpan & { storeId: Id; keyWord: string; status: 'loading' }) =>
   post<ApiResponse<FollowTotals[]>>(at`/member/memberBodyTest/storeStaffFollowStats`, query)
 
 export interface FollowQuery extends Paged, TimeSpan {
   /** Whose records; without one the back end decides. */
   sysUserId?: Id
   followStatus?: number
-  keyWord?: string
+  keyWord: string
   memberType?: number
 }
 export interface FollowRecord {

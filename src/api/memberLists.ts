@@ -1,5 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Figure, Id, List, MemberStatus, PageAnswer, Paged, Result, Row } from './types'
+import type { Figure, Id, List, MemberStatus, PageAnswer, Paged, Result } from './types'
 
 /** Whom the older list is asked for: 1 and 2 hold a card or lessons, 3 and 4 did, 5 are prospects. */
 export type MemberListCode = '1' | '2' | '1,2' | '3' | '4' | '3,4' | '5'
@@ -22,7 +22,21 @@ export interface Member {
   fCoachName?: string
   fcoachName?: string
 }
-export const memberList = (page: number, limit: number, query: { keyWord?: string } & Row) =>
+/** What it is narrowed to; only what was chosen is there. Last days are written up to their end. */
+export type MemberSearch = {
+  [bound in `${'reg' | 'join' | 'distribution' | 'memberCardExp'}${'Start' | 'End'}Time`]?: string
+} & {
+  keyWord?: string
+  /** A `MemberListCode`. */
+  memberType?: string
+  /** Lessons left. */
+  minNum?: Figure
+  maxNum?: Figure
+  /** Who looks after them. */
+  membershipUserId?: Id
+  coachUserId?: Id
+}
+export const memberList = (page: number, limit: number, query: MemberSearch) =>
   get<ApiResponse<Result<Member>>>(at`/member/MemberController/queryMemberList/${page}/${limit}`, query)
 
 /** The moments in a member's life by which role lists are filtered. */
@@ -40,9 +54,9 @@ export type RoleListParams = {
   fcoachId?: Id
   coachName?: string
 }
-export interface RoleListQuery extends Partial<Paged> {
+export interface RoleListQuery extends Paged {
   keyword?: string
-  params?: RoleListParams
+  params: RoleListParams
   /** The kind of list within the job that the staff member works in. */
   type?: number
   sysUserId?: Id

@@ -79,6 +79,10 @@ export interface PayPayload extends PayFields {
   requestId: string
 }
 
+/** The orders that may be paid together. */
+export interface OrdersToPay {
+  orderIds: string[]
+}
 export interface BatchPreviewItem {
   orderId: Id
   version: number | string
@@ -95,8 +99,11 @@ export interface BatchPreview {
   excludedSettledCount: number
   excludedClosedCount: number
 }
-export interface BatchPayload extends PayFields {
+/** Names a batch: the same again is not booked twice. */
+export interface OfBatch {
   requestId: string
+}
+export interface BatchPayload extends PayFields, OfBatch {
   items: { orderId: Id; version: number | string; expectedRemainingAmount: MoneyText }[]
 }
 export interface BatchOutcome {
@@ -108,6 +115,31 @@ export interface BatchOutcome {
   items: { recordId: Id; orderNo: string; amount: MoneyText; recordStatus: number }[]
 }
 
+/** What the orders are narrowed to; a condition that is not set is left out. */
+export interface OrderFilters {
+  paymentType?: number
+  approvalStatus?: number
+  pendingPayStatus?: number
+  orderStatus?: number
+  /** 1 settled, 2 nothing paid yet, 5 partly paid. */
+  settlementStatus?: number
+  overdue?: boolean
+  subjectId?: string
+  payeeId?: string
+  planId?: string
+  storeId?: string
+  dueDateFrom?: string
+  dueDateTo?: string
+  submitDateFrom?: string
+  submitDateTo?: string
+}
+export interface OrdersQuestion extends OrderFilters {
+  tab: 'scheduled' | 'pending' | 'settled' | 'all'
+  /** Of the number or the summary. */
+  keyword: string
+  /** Only those with something left to pay. */
+  unsettledOnly?: boolean
+}
 export interface OrderTotals {
   activeRemainingAmount: MoneyText
   overdueRemainingAmount: MoneyText
@@ -184,7 +216,7 @@ export async function overview() {
   return info
 }
 export const moduleState = () => call<ModuleState>(at`/staff/payment/moduleState`)
-export const orders = (query: Paged & { tab: string; keyword: string }) =>
+export const orders = (query: Paged & OrdersQuestion) =>
   call<{ summary: OrderTotals; page: List<PayableOrder> }>(at`/staff/payment/orders`, query, 'POST')
 export const detail = (id: string) => call<PayableDetail>(at`/staff/payment/orders/${id}`)
 export const records = (query: Paged & { orderId: string }) =>
@@ -193,8 +225,8 @@ export const options = (query: Paged & { kind: string; keyword: string }) =>
   call<{ page: List<Named> }>(at`/staff/payment/options`, query)
 export const pay = (payload: PayPayload) => call<unknown>(at`/staff/payment/pay`, payload, 'POST')
 export const batchPreview = (orderIds: string[]) =>
-  call<BatchPreview | undefined>(at`/staff/payment/batchPreview`, { orderIds }, 'POST')
+  call<BatchPreview | undefined>(at`/staff/payment/batchPreview`, { orderIds } satisfies OrdersToPay, 'POST')
 export const batchConfirm = (payload: BatchPayload) =>
   call<BatchOutcome | undefined>(at`/staff/payment/batchConfirm`, payload, 'POST')
 export const batchResult = (requestId: string) =>
-  call<Partial<BatchOutcome> | undefined>(at`/staff/payment/batchResult`, { requestId })
+  call<Partial<BatchOutcome> | undefined>(at`/staff/payment/batchResult`, { requestId } satisfies OfBatch)

@@ -1,6 +1,6 @@
 import type { MemberProfile } from './memberProfile'
 import { at, get, post, type ApiResponse } from './request'
-import type { Id, PageAnswer, Row } from './types'
+import type { Id, PageAnswer } from './types'
 
 /** Code 0: the number may be added to this store. */
 export const checkMemberInStore = (query: { mobile: string }) =>
@@ -10,13 +10,11 @@ export const selectMemberStoreInfo = (query: { mobile: string }) =>
   get<ApiResponse<Partial<MemberProfile> | null>>(at`/member/MemberController/selectMemberStoreInfo`, query)
 
 /** What the brand knew of the person already travels back with it. */
-export interface Prospect extends Row {
-  fullName?: string
-  birthday?: string
+export interface Prospect extends Omit<Partial<MemberProfile>, 'fullName' | 'sex' | 'source'> {
+  fullName: string
   sex: 0 | 1
-  remark?: string
   /** A channel's `channelNo`. */
-  source?: number | string
+  source: Id
   sourceName?: string
   salesId?: Id
   salesName?: string

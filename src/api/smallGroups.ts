@@ -43,9 +43,9 @@ export interface GroupClass {
 }
 
 export interface GroupClassQuery extends Paged {
-  keyword?: string
-  sysUserId?: Id
-  date?: string
+  keyword: string
+  sysUserId: Id
+  date: string
 }
 export const groupingPlanList = (query: GroupClassQuery) =>
   post<PageAnswer<GroupClass>>(at`/grouping/groupingInfo/groupingPlanList`, query)
@@ -68,14 +68,19 @@ export interface GroupMember {
   isTrumpetBirthday?: string
 }
 export interface GroupMembersQuery extends Paged {
-  keyword?: string
+  keyword: string
   groupingLabelId: Id
-  noMemberGroupingList?: unknown
+  /** Places whose holders are left out. */
+  noMemberGroupingList: Id[]
 }
 /** The members who may still join a class. */
 export const groupingPlanMemberList = (query: GroupMembersQuery) =>
   post<PageAnswer<GroupMember>>(at`/grouping/groupingInfo/groupingPlanMemberList`, query)
-export const addGroupingMemberList = (body: { id: Id; memberGroupingAppointmentList: object[] }) =>
+export interface GroupBookings {
+  id: Id
+  memberGroupingAppointmentList: { memberId: Id; groupingPlanId: Id; memberGroupingId: Id }[]
+}
+export const addGroupingMemberList = (body: GroupBookings) =>
   post(at`/grouping/groupingInfo/addGroupingMemberList`, body)
 
 export const groupingAskLeave = (body: ById) => post(at`/grouping/groupingInfo/askLeave`, body)

@@ -14,7 +14,7 @@ export interface PartPaidOrder {
   memberContractId?: Id
   approvalStatus?: number
 }
-export const partPayedOrderList = (query: Paged & Partial<TimeSpan> & { keyword: string; sysUserId?: Id }) =>
+export const partPayedOrderList = (query: Paged & TimeSpan & { keyword: string; sysUserId?: Id }) =>
   post<ApiResponse<List<PartPaidOrder>>>(at`/staff/order/partPayedOrderList`, query)
 
 export interface OfflinePayment {

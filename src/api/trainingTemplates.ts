@@ -10,7 +10,7 @@ export interface TemplateFolder extends Named {
   /** 1 is a system folder. */
   type: number
   trainingTemplateList: (Named & {
-    trainingTemplateLogMapList: { trainingTemplateLogMovementsList: { movementsName: string }[] }[]
+    trainingTemplateLogMapList: { trainingTemplateLogMovementsList: Pick<LoggedMovement, 'movementsName'>[] }[]
   })[]
 }
 export const trainingTemplateGroupList = (query: Paged) =>

@@ -1,6 +1,6 @@
 import type { RedemptionId, Share, VoucherForm } from './applications'
 import { at, post, type ApiResponse } from './request'
-import type { Figure, Id, List, Paged, SysUser } from './types'
+import type { Figure, Id, List, OfMember, Paged, SysUser } from './types'
 
 /** The customer bought it on Meituan or Douyin and has it redeemed at the club. */
 export interface Redemption {
@@ -104,7 +104,7 @@ export interface RedemptionQuery extends Paged {
   status?: number
   storeId: Id
 }
-type CountQuery = Pick<RedemptionQuery, 'keyWord' | 'status'>
+export type CountQuery = Pick<RedemptionQuery, 'keyWord' | 'status'>
 export interface StatusCount {
   status: number
   count: number
@@ -182,7 +182,7 @@ export const mtConsumeRecordCount = (query: CountQuery) =>
   post<ApiResponse<StatusCount[] | null>>(at`/member/mt/mtConsumeRecordCount`, query)
 export const mtConsumeDetail = (body: ByRecord) =>
   post<ApiResponse<RedemptionDetail | null>>(at`/member/mt/mtConsumeDetail/${body.mtRecordId}`, body)
-export const mtBindMember = (body: ByRecord & { memberId: Id }) => post(at`/member/mt/bindMember`, body)
+export const mtBindMember = (body: ByRecord & OfMember) => post(at`/member/mt/bindMember`, body)
 export const mtUnBindMember = (body: Unbinding) => post(at`/member/mt/unBindMember`, body)
 export const mtGoodsDetail = (query: GoodsQuery) =>
   post<ApiResponse<CourseCoaches | null>>(at`/member/mt/goodsDetail`, query)
@@ -200,7 +200,7 @@ export const dyConsumeRecordCount = (query: CountQuery) =>
   post<ApiResponse<StatusCount[] | null>>(at`/member/dy/dyConsumeRecordCount`, query)
 export const dyConsumeDetail = (body: ByRecord) =>
   post<ApiResponse<RedemptionDetail | null>>(at`/member/dy/dyConsumeDetail/${body.mtRecordId}`, body)
-export const dyBindMember = (body: { dyRecordId: Id; memberId: Id }) => post(at`/member/dy/bindMember`, body)
+export const dyBindMember = (body: Pick<Unbinding, 'dyRecordId'> & OfMember) => post(at`/member/dy/bindMember`, body)
 export const dyUnBindMember = (body: Unbinding) => post(at`/member/dy/unBindMember`, body)
 export const dyGoodsDetail = (query: GoodsQuery) =>
   post<ApiResponse<CourseCoaches | null>>(at`/member/dy/goodsDetail`, query)

@@ -1,3 +1,4 @@
+import type { ContractTemplate, PaperSwitch } from '@/api/contracts'
 import type { TransferDetail } from '@/api/memberTransfer'
 import type { GoodsLine } from '@/shared/contracts/GoodsTable.vue'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
@@ -21,11 +22,11 @@ const withLines = (terms: string) =>
 
 /** What stands on the contract of a transfer, in its order. */
 export function transferPaper(record: TransferDetail) {
-  const template = record.contractTemplate ?? ({} as Record<string, unknown>)
-  const config = (template.transferConfig ?? {}) as Record<string, unknown>
+  const template = record.contractTemplate ?? ({} as Partial<ContractTemplate>)
+  const config = template.transferConfig ?? {}
   const source = record.sourceSnapshot ?? {}
   const target = record.targetSnapshot ?? {}
-  const has = (flag: string) => isShown(template[flag])
+  const has = (flag: PaperSwitch) => isShown(template[flag])
 
   const number = (has('iSn') && (record.contractSn || record.applySn)) || ''
   const kind = goodsTypeLabel(record.goodsType || source.goodsType || target.goodsType)
@@ -69,7 +70,7 @@ export function transferPaper(record: TransferDetail) {
   const quota = source.remainQuotaText || record.remainQuotaText || '--'
 
   return {
-    logo: template.logoUrl as string | undefined,
+    logo: template.logoUrl,
     number: number || undefined,
     title: (template.title as string) || '会员权益转让合同',
     about: shown([

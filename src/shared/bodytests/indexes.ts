@@ -1,7 +1,13 @@
-import type { Row } from '@/api/types'
+import type { BodyIndex, BodyTest } from '@/api/bodyTests'
 
 /** The twelve indexes of a body test in their order: which fields hold the value and its grade, and in which unit. */
-export const BodyIndexArr: { name: string; valKey: string; levelKey?: string; unit?: string; hideBottom?: true }[] = [
+export const BodyIndexArr: {
+  name: string
+  valKey: BodyIndex | 'bodyAge'
+  levelKey?: `${BodyIndex}Grade`
+  unit?: string
+  hideBottom?: true
+}[] = [
   { name: '体脂率', valKey: 'fatRate', levelKey: 'fatRateGrade', unit: '%' },
   { name: 'BMI', valKey: 'bmi', levelKey: 'bmiGrade', unit: '%' },
   { name: '骨骼肌', valKey: 'skeletalMuscle', levelKey: 'skeletalMuscleGrade', unit: 'kg' },
@@ -76,8 +82,8 @@ export interface IndexRow {
 }
 
 /** A test's indexes, ready to be drawn. */
-export const indexRows = (test: Row): IndexRow[] =>
+export const indexRows = (test: Partial<BodyTest>): IndexRow[] =>
   BodyIndexArr.map(({ name, valKey, levelKey, unit = '' }) => {
-    const grade = (levelKey && (test[levelKey] as string | null)) || ''
-    return { name, value: (test[valKey] as number | string | null) ?? 0, unit, grade, color: statusToColor(grade) }
+    const grade = (levelKey && test[levelKey]) || ''
+    return { name, value: test[valKey] ?? 0, unit, grade, color: statusToColor(grade) }
   })

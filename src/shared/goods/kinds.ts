@@ -4,6 +4,7 @@ import type { CodeTable, Label } from '@/shared/lib/labelOf'
 // `goodsType` and `category` of contracts. A card's own `category` is something else.
 export const CARD = 1
 export const COURSE = 2
+const MONTHLY_COURSE = 10
 export const GIFT_CARD = 22
 export const COMPANY_CARD = 23
 export const SMALL_GROUP = 24
@@ -31,6 +32,9 @@ export const goodsKinds: CodeTable = {
   23: { text: '企业卡', tone: 'green' },
   24: { text: '私教小团体', tone: 'green' },
 }
+
+/** Lessons with a coach, counted or by the month. */
+export const isCourse = ({ goodsType }: { goodsType?: unknown }) => [COURSE, MONTHLY_COURSE].includes(Number(goodsType))
 
 /** The tag of a sold line, in the back end's own words. */
 export const goodsLabel = (line: { goodsType: number | string; goodsTypeName?: string | null }): Label => ({

@@ -1,5 +1,5 @@
 import type { Id } from '@/api/types'
-import { contractGoodsName } from '@/shared/goods/kinds'
+import { CARD, contractGoodsName, COURSE, SMALL_GROUP } from '@/shared/goods/kinds'
 import { type DateLike, twoDigits } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
@@ -22,7 +22,7 @@ type Code = number | string | boolean | null | undefined
 const worded = (texts: Record<number, string>, other: string) => (code: Code) => texts[Number(code)] ?? other
 
 export const goodsTypeLabel = (goodsType: Code) => contractGoodsName(goodsType) ?? '权益商品'
-export const goodsTypeShortLabel = worded({ 1: '会籍卡', 2: '私教课', 24: '小团体' }, '卡课')
+export const goodsTypeShortLabel = worded({ [CARD]: '会籍卡', [COURSE]: '私教课', [SMALL_GROUP]: '小团体' }, '卡课')
 export const partySignLabel = worded({ 1: '已签', 2: '已拒', 9: '免签' }, '待签')
 export const partySignDetailLabel = worded({ 1: '已签署', 2: '已拒绝', 9: '免签署' }, '待签署')
 export const rejectRoleLabel = worded({ 1: '原会员', 2: '新会员', 3: '审批人' }, '参与方')

@@ -1,6 +1,7 @@
 import type { ManagerSignature, sysUserForContracts } from '@/api/contracts'
 import { done } from '@/api/request'
 import type { Id } from '@/api/types'
+import { SMALL_GROUP } from '@/shared/goods/kinds'
 import { getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
@@ -20,7 +21,8 @@ export function approvalOf(
     payedMoney: record.payPrice,
     saleId: record.salesId,
   })
-  if (isSame(record.goodsType, 24)) return { ...approval, memberBuyGroupingQo: form, id: record.courseInfo?.id as Id }
+  if (isSame(record.goodsType, SMALL_GROUP))
+    return { ...approval, memberBuyGroupingQo: form, id: record.courseInfo?.id as Id }
   if (record.cardInfo) return { ...approval, memberBuyCardQo: form }
   return record.courseInfo ? { ...approval, memberBuyCourseQo: form } : approval
 }

@@ -1,9 +1,18 @@
-import type { ContractTemplate } from '@/api/contracts'
+import type { ContractTemplate, PaperSwitch } from '@/api/contracts'
 import type { Row } from '@/api/types'
 import type { GoodsRow } from '@/shared/contracts/GoodsTable.vue'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
 import { isOn } from '@/shared/contracts/switches'
-import { cardGoodsName, goodsKinds } from '@/shared/goods/kinds'
+import {
+  CARD,
+  cardGoodsName,
+  COMPANY_CARD,
+  COURSE,
+  GIFT_CARD,
+  goodsKinds,
+  isCourse,
+  SMALL_GROUP,
+} from '@/shared/goods/kinds'
 import { isSame } from '@/shared/lib/isSame'
 import { sexText } from '@/shared/members/codes'
 import {
@@ -42,12 +51,12 @@ const kept = <T>(entries: Entry<T>[]) => entries.filter((entry): entry is T => !
 
 const yuan = (amount: unknown) => `￥${written(amount)}`
 
-/** The kinds that a contract names. */
+const namedKinds = [CARD, COURSE, SMALL_GROUP, GIFT_CARD, COMPANY_CARD]
 const kindOf = ({ goodsType }: ContractRecord) =>
-  ([1, 2, 24, 22, 23].includes(Number(goodsType)) && goodsKinds[Number(goodsType)]?.text) || '--'
+  (namedKinds.includes(Number(goodsType)) && goodsKinds[Number(goodsType)]?.text) || '--'
 
 function goodsRows({ record, template }: PaperSources): GoodsRow[] {
-  const isCard = isSame(record.goodsType, 1)
+  const isCard = isSame(record.goodsType, CARD)
   const gift = `${written(record.giveDay || 0)}天${isSame(record.ctype, 2) ? `(${written(record.giveNum || 0)}次)` : ''}`
   const contractType = Number(template.contractType)
   return kept<GoodsRow>([
@@ -62,13 +71,12 @@ function goodsRows({ record, template }: PaperSources): GoodsRow[] {
   ])
 }
 
-const isCourse = ({ goodsType }: Row) => [2, 10].includes(Number(goodsType))
 const rowsIn = (list: unknown) => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => !!row) : [])
 
 /** What a gift or enterprise card holds and costs. */
 function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   const goods = rowsIn(record.goodsList)
-  const isGift = isSame(record.category, 22)
+  const isGift = isSame(record.category, GIFT_CARD)
   const isLessons = !isGift && goods[0] && isCourse(goods[0]) && isSame(goods[0].goodsSubType, 1)
   const quota = (item: Row) => {
     if (item.unlimited === true) return '不限次数'
@@ -118,9 +126,9 @@ export function paperOf(sources: PaperSources): Paper {
   const isGift = isGiftCard(sources.record)
   const { record, template, member } = isGift ? asGiftCard(sources) : sources
   const isFree = isGift && isGrant(record)
-  const has = (name: string) => isOn(template[name], isGift ? 'exactly1' : 'true')
-  const row = (name: string, label: string, value: unknown): Entry<Fact> => has(name) && [label, written(value)]
-  const sign = (name: string, signer: Signer, label: string, seal?: string) =>
+  const has = (name: PaperSwitch) => isOn(template[name], isGift ? 'exactly1' : 'true')
+  const row = (name: PaperSwitch, label: string, value: unknown): Entry<Fact> => has(name) && [label, written(value)]
+  const sign = (name: PaperSwitch, signer: Signer, label: string, seal?: string) =>
     has(name) && {
       signer,
       name: label,

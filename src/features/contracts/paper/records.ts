@@ -1,6 +1,7 @@
 import type { ContractTemplate } from '@/api/contracts'
 import type { Figure, Row } from '@/api/types'
 import { nameIn } from '@/shared/composables/useOptions'
+import { CARD, COMPANY_CARD, COURSE, GIFT_CARD, SMALL_GROUP } from '@/shared/goods/kinds'
 import { dayOf, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
@@ -27,10 +28,10 @@ export interface ContractRecord extends Row, SignatureFields {
   courseInfo?: Row | null
 }
 
-export const isGiftCard = (record: Row) => isCardSnapshot(record) && isSame(record.category, 22)
+export const isGiftCard = (record: Row) => isCardSnapshot(record) && isSame(record.category, GIFT_CARD)
 /** Gift and enterprise cards carry their whole contract. */
 export const isCardSnapshot = ({ contractSnapshotVersion, category }: Row) =>
-  contractSnapshotVersion === 1 && [22, 23].includes(Number(category))
+  contractSnapshotVersion === 1 && [GIFT_CARD, COMPANY_CARD].includes(Number(category))
 export const isGrant = ({ orderScene }: Row) => orderScene === 'GIFT_GRANT'
 
 /** What the record holds, without its empty fields. */
@@ -70,14 +71,14 @@ const unsigned: SignatureFields & Row = {
 export function fromForm(form: Row): ContractRecord {
   const kind = Number(form.goodsType)
   const quotas: Record<number, string> = {
-    1: counted(form.days, '天') + (isSame(form.ctype, 2) ? inBrackets(counted(form.times, '次')) : ''),
-    2: courseQuota(form.courseType, form.buyNum, form.days),
-    24: counted(form.totalNumber, '节'),
+    [CARD]: counted(form.days, '天') + (isSame(form.ctype, 2) ? inBrackets(counted(form.times, '次')) : ''),
+    [COURSE]: courseQuota(form.courseType, form.buyNum, form.days),
+    [SMALL_GROUP]: counted(form.totalNumber, '节'),
   }
   return {
     ...form,
     quota: quotas[kind] ?? '',
-    ...(kind === 24 && { startTime: dayOf(written(form.startDay)), endTime: dayOf(written(form.endDay)) }),
+    ...(kind === SMALL_GROUP && { startTime: dayOf(written(form.startDay)), endTime: dayOf(written(form.endDay)) }),
     ...(form.isSupplement === true && unsigned),
   }
 }
@@ -93,7 +94,7 @@ export function fromApplication(form: Row): ContractRecord {
     goodsType: (form.category || form.goodsType) as Value,
     quota: '',
   }
-  const isGroup = isSame(record.goodsType, 24)
+  const isGroup = isSame(record.goodsType, SMALL_GROUP)
   if (card) {
     record.ctype = card.ctype
     record.quota = counted(card.days, '天') + (isSame(card.ctype, 2) ? inBrackets(counted(card.times, '次')) : '')
@@ -134,14 +135,14 @@ export function fromContract(info: Row): ContractRecord {
   if (card) {
     const days = card.days || card.totalTimeLimit
     record.ctype = card.ctype
-    record.goodsType = 1
+    record.goodsType = CARD
     record.giveNum = card.giveNum ?? 0
     record.giveDay = card.giveDay ?? 0
     if (isSame(card.ctype, 1)) record.quota = `${counted(days, '天')}(不限次)`
     if (isSame(card.ctype, 2))
       record.quota = `${written(days || 0)}天${inBrackets(counted(card.times || card.totalNumTimes, '次'))}`
   } else if (course) {
-    record.goodsType = 2
+    record.goodsType = COURSE
     record.quota = courseQuota(
       course.courseType,
       course.buyNum || course.totalNum || info.buyNum,
@@ -150,7 +151,7 @@ export function fromContract(info: Row): ContractRecord {
     record.startTime ||= dayOrToday(course.startDay)
     record.endTime ||= dayOrToday(course.endDay)
   } else if (group) {
-    record.goodsType = 24
+    record.goodsType = SMALL_GROUP
     record.quota = `${written(info.buyNum || info.totalNumber || group.num || group.totalNum || group.totalNumber || 0)}节`
     record.goodsName = group.groupingName || group.goodsName || info.goodsName
     record.startTime = dayOrToday(group.startDay)

@@ -1,3 +1,4 @@
+import type { OrderFilters } from '@/api/payments'
 import type { Id, Named } from '@/api/types'
 import { isMissing } from '@/shared/lib/isMissing'
 
@@ -41,25 +42,21 @@ const codes = ['paymentType', 'approvalStatus', 'pendingPayStatus', 'orderStatus
 const choices = ['subject', 'payee', 'plan', 'store'] as const
 const days = ['dueDateFrom', 'dueDateTo', 'submitDateFrom', 'submitDateTo'] as const
 
-export type FilterQuery = Partial<
-  Record<(typeof codes)[number], number> &
-    Record<`${(typeof choices)[number]}Id`, string> &
-    Record<(typeof days)[number], string> & { overdue: boolean }
->
-
 const isReversed = (from: string, to: string) => Boolean(from && to && from > to)
 
 /** The conditions that are set, as the service takes them. */
-export function filterQuery(filters: PaymentFilters): FilterQuery {
+export function filterQuery(filters: PaymentFilters): OrderFilters {
   if (isReversed(filters.dueDateFrom, filters.dueDateTo)) throw new Error('约定支付开始日期不能晚于结束日期')
   if (isReversed(filters.submitDateFrom, filters.submitDateTo)) throw new Error('提单开始日期不能晚于结束日期')
-  const { overdue } = filters
-  return Object.fromEntries([
-    ...codes.filter((code) => !isMissing(filters[code])).map((code) => [code, Number(filters[code])]),
-    ...(isMissing(overdue) ? [] : [['overdue', overdue === 'true']]),
-    ...choices.filter((choice) => filters[choice]?.id).map((choice) => [`${choice}Id`, String(filters[choice]!.id)]),
-    ...days.filter((day) => filters[day]).map((day) => [day, filters[day]]),
-  ]) as FilterQuery
+  const query: OrderFilters = {}
+  for (const code of codes) if (!isMissing(filters[code])) query[code] = Number(filters[code])
+  if (!isMissing(filters.overdue)) query.overdue = filters.overdue === 'true'
+  for (const choice of choices) {
+    const { id } = filters[choice] ?? {}
+    if (id) query[`${choice}Id`] = String(id)
+  }
+  for (const day of days) if (filters[day]) query[day] = filters[day]
+  return query
 }
 
 export const filterCount = (filters: PaymentFilters) => Object.keys(filterQuery(filters)).length

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, ref } from 'vue'
-import { orders, overview } from '@/api/payments'
+import { orders, type OrdersQuestion, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { stored, storeSafely } from '@/platform/storage'
@@ -68,8 +68,13 @@ export function usePaymentOrders() {
     askedAt: () => 0,
   })
 
+  function questionNow(): OrdersQuestion {
+    const { tab, filters, isBatch } = choice.value
+    const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
+    return { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
+  }
   /** Fixed with the first page: what is typed since belongs to the next search. */
-  let question = {}
+  let question = questionNow()
   let searches = 0
   const toastingErrors = useErrorToast()
   let entering: Promise<void> | undefined
@@ -82,12 +87,8 @@ export function usePaymentOrders() {
       await first
       // a search that began meanwhile has asked already
       if (!mayRead.value || search !== searches) throw new NothingCame()
-      if (page === 1) {
-        const { tab, filters, isBatch } = choice.value
-        const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
-        question = { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
-      }
-      return toastingErrors(orders({ page, limit, ...(question as { tab: string; keyword: string }) }), isQuiet)
+      if (page === 1) question = questionNow()
+      return toastingErrors(orders({ page, limit, ...question }), isQuiet)
     },
     {
       limit: 20,

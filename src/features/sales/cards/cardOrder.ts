@@ -3,7 +3,7 @@ import type { ContractTemplate } from '@/api/contracts'
 import type { CardGoods } from '@/api/goods'
 import type { Figure, Id } from '@/api/types'
 import { stored } from '@/platform/storage'
-import { COMPANY_CARD, GIFT_CARD } from '@/shared/goods/kinds'
+import { CARD, COMPANY_CARD, GIFT_CARD, isCourse } from '@/shared/goods/kinds'
 import { endOfDay, getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
@@ -44,11 +44,9 @@ export interface CardOrder {
   payments: HistoryPayment[]
 }
 
-export const isCourse = ({ goodsType }: CardGoods) => isSame(goodsType, 2) || isSame(goodsType, 10)
-
 /** Runs for a time and counts nothing. */
 export const isTimeGoods = (goods: CardGoods) =>
-  (isSame(goods.goodsType, 1) && isSame(goods.goodsSubType, 1)) || (isCourse(goods) && isSame(goods.goodsSubType, 2))
+  (isSame(goods.goodsType, CARD) && isSame(goods.goodsSubType, 1)) || (isCourse(goods) && isSame(goods.goodsSubType, 2))
 
 const isCompany = ({ category }: Pick<CardOrder, 'category'>) => category === COMPANY_CARD
 

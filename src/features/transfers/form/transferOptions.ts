@@ -21,6 +21,6 @@ export const transferGiftRuleList = (storeId?: Id) => giftDayRuleList({ storeId:
 export const useTransferTemplates = () =>
   useOptions(selectTransferTemplates, ({ id = '', title, name }) => ({
     value: id,
-    text: title || (name as string) || '转让合同模板',
+    text: title || name || '转让合同模板',
   }))
 export const useTransferPayWays = () => useOptions(transferPayWayList, optionOf)

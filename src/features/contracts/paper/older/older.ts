@@ -1,6 +1,7 @@
 import type { Row } from '@/api/types'
 import { nameIn } from '@/shared/composables/useOptions'
 import type { Fact } from '@/shared/contracts/PaperFacts.vue'
+import { CARD, COURSE, SMALL_GROUP } from '@/shared/goods/kinds'
 import { dayOf } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
@@ -20,7 +21,7 @@ export function fromOlderContract(info: Row): ContractRecord {
     dealPrice: info.totalPrice,
     repairTime: info.buyDate,
     ...course,
-    goodsType: card ? 1 : course ? 2 : kind === 24 ? null : kind,
+    goodsType: card ? CARD : course ? COURSE : kind === SMALL_GROUP ? null : kind,
     dealWayName: info.dealWayName || info.dealTypeName,
     payWayName: info.payWay,
     openWayName: nameIn(openWayList, Number((card ?? course)?.openType)) ?? info.openWayName,
@@ -43,7 +44,7 @@ export function fromOlderForm(form: Row): ContractRecord {
   const days = counted(form.days, '天')
   const quotas = { 1: `${counted(form.buyNum, '节')} ${inBrackets(days)}`, 2: days }
   const cardQuota = `${days} ${isSame(form.ctype, 2) ? inBrackets(counted(form.times, '次')) : ''}`
-  return { ...form, quota: isSame(form.goodsType, 1) ? cardQuota : quotas[Number(form.courseType) as 1 | 2] }
+  return { ...form, quota: isSame(form.goodsType, CARD) ? cardQuota : quotas[Number(form.courseType) as 1 | 2] }
 }
 
 const without = { iUrgentName: 0, iUrgentMobile: 0, iGive: 0, iDiscount: 0 }
