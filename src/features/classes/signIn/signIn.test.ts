@@ -124,7 +124,7 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   const mend = club.fail('groupClassPlanInfoStatus')
   await scan(codes.at(-1)!)
   await see('加载失败，点击重试')
-  await see('立即确认')
+  expect((await see('立即确认')).closest('button')!.disabled).toBe(true)
   mend()
   await tap('加载失败，点击重试')
   await see('杠铃操')
