@@ -33,7 +33,7 @@ declare module '@/platform/storage' {
 type DraftKey = `log-draft-${string}` | `logTemplate-draft-${string}`
 type DraftAt<Key extends DraftKey> = Key extends `log-${string}` ? LogDraft : TemplateDraft
 
-/** The kept one, which is kept no longer. */
+/** Gives back what was kept, and forgets it. */
 export function takeDraft<Key extends DraftKey>(key: Key) {
   const draft = stored(key) as DraftAt<Key> | undefined
   if (draft) store(key, undefined)

@@ -16,7 +16,8 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
   const font = { family: style.fontFamily, size: parseFloat(style.fontSize) }
   const fitting = Math.floor(canvas.parentElement!.clientWidth / (5 * font.size))
   const last = labels.length - 1
-  const steps = Math.min(Math.max(2, Math.min(labelCount, fitting)) - 1, last)
+  const steps = Math.max(2, Math.min(labelCount, fitting)) - 1
+  const stride = Math.max(1, Math.ceil(last / steps))
   return new Chart(canvas, {
     type: 'line',
     data: {
@@ -45,11 +46,9 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
         x: {
           // a single point stands in the middle
           offset: !last,
-          // even steps from the first to the last
+          // in even steps up to the last
           afterBuildTicks(axis) {
-            axis.ticks = Array.from({ length: steps + 1 }, (_, step) => ({
-              value: Math.round((step * last) / steps || 0),
-            }))
+            axis.ticks = labels.flatMap((_, value) => ((last - value) % stride ? [] : { value }))
           },
           grid: { display: false },
           border: { display: false },
