@@ -178,6 +178,7 @@ test('a movement that did not come is asked for again and never saved empty', as
   await see('加载失败，点击重试')
   mend()
   await tap('保存')
+  await tap('加载失败，点击重试')
   await see('悬吊带划船')
   expect(club.sentTo('/updateTrainingMovements')).toHaveLength(0)
 })
