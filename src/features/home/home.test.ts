@@ -167,7 +167,7 @@ test('tiles stand where they did from the first moment, and what nobody has coun
 test('on a new phone each tile has its place before the club has said whether it is there', async () => {
   await openApp({ as: 'manager' })
   store('jobList', undefined)
-  const releases = ['/baseInfo', '/getEntrance'].map((path) => club.delay(path))
+  const releases = ['/querySysUserInfo', '/getEntrance'].map((path) => club.delay(path))
   await openHome('')
   const tiles = () => [...document.querySelectorAll<HTMLButtonElement>('.tiles button')]
   const names = tiles().map((tile) => tile.textContent)
@@ -176,6 +176,12 @@ test('on a new phone each tile has its place before the club has said whether it
   for (const release of releases) release()
   await see('交易开单')
   expect([unsaid(), tiles().map((tile) => tile.textContent)]).toEqual([[], names])
+
+  club.answer('/getEntrance', { code: 500, msg: '未开通' })
+  await tap('设置')
+  await tap('返回')
+  await gone('交易开单')
+  expect(unsaid()).toEqual([])
 })
 
 test('whoever has just signed in elsewhere is in no store until his rights come', async () => {
