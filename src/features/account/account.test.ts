@@ -81,6 +81,7 @@ test('a profile that did not come is asked for again, never overwritten', async 
   await see('加载失败，点击重试')
   recover()
   await tap('保存')
+  await tap('加载失败，点击重试')
   await see('教练/会籍/团操教练')
   expect(club.sentTo('/staff/StaffController/updateSysUserInfo')).toEqual([])
 })

@@ -164,6 +164,26 @@ test('tiles stand where they did from the first moment, and what nobody has coun
   expect(place().route).toBe('/pages/index/index')
 })
 
+test('on a new phone each tile has its place before the club has said whether it is there', async () => {
+  await openApp({ as: 'manager' })
+  store('jobList', undefined)
+  const releases = ['/querySysUserInfo', '/getEntrance'].map((path) => club.delay(path))
+  await openHome('')
+  const tiles = () => [...document.querySelectorAll<HTMLButtonElement>('.tiles button')]
+  const names = tiles().map((tile) => tile.textContent)
+  const unsaid = () => tiles().flatMap((tile) => (tile.disabled ? tile.textContent : []))
+  expect(unsaid()).toEqual(['交易开单', '添加潜客', '审批中心'])
+  for (const release of releases) release()
+  await see('交易开单')
+  expect([unsaid(), tiles().map((tile) => tile.textContent)]).toEqual([[], names])
+
+  club.answer('/getEntrance', { code: 500, msg: '未开通' })
+  await tap('设置')
+  await tap('返回')
+  await gone('交易开单')
+  expect(unsaid()).toEqual([])
+})
+
 test('whoever has just signed in elsewhere is in no store until his rights come', async () => {
   await openApp({ as: 'manager' })
   store('storeId', '')

@@ -16,9 +16,9 @@ const PATIENCE = 1000
 
 /**
  * Whether the payment service takes payments, asked again and again while the page is in front. Each time it comes to
- * the front nothing can be paid until the first answer.
+ * the front nothing can be paid until the first answer. Where nobody `pays`, the page stays as it was until then.
  */
-export function useImportWatch() {
+export function useImportWatch({ pays }: { pays: boolean }) {
   let round = 0
   let isWatching = false
   let isAsking = false
@@ -60,7 +60,7 @@ export function useImportWatch() {
     stop()
     isWatching = true
     askPaymentImportState()
-    patience = setTimeout(show, PATIENCE)
+    if (pays) patience = setTimeout(show, PATIENCE)
     void refresh()
   }
 

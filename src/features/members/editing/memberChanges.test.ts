@@ -218,6 +218,7 @@ test('a record that has not loaded is never saved', async () => {
   await see('加载失败，点击重试')
   restore()
   await tap('保存')
+  await tap('加载失败，点击重试')
   await see('真实姓名')
   expect(club.sentTo('/updateMemberInfo')).toEqual([])
 })

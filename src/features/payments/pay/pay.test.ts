@@ -113,6 +113,15 @@ test('nothing is paid before the service has said that it takes payments, which 
   await see('确认登记付款')
 })
 
+test('the list stays where it is, however long the service takes to say whether it takes payments', async () => {
+  const answer = club.delay('/staff/payment/moduleState')
+  await openApp({ as: 'manager', at: '/pages/home/payment/index' })
+  await see('更衣室')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([sees('正在查询导入状态'), sees('批量付款')]).toEqual([false, true])
+  answer()
+})
+
 test('an import that begins while somebody types leaves the amount there, to be paid after it', async () => {
   await openApp({ as: 'manager', at: `/pages/home/payment/pay?id=${orderCalled('更衣室').id}` })
   await see('本次付款金额')

@@ -15,6 +15,8 @@ test('a deposit is paid by code: the sum on the card is the sum that the member 
   await openApp({ as: 'manager', at: '/pages/index/index' })
   await tap('定金预收')
   await tap('填写金额并生成收款码')
+  await see('请输入收款金额')
+  expect([sees('¥0'), sees('打开微信扫一扫')]).toEqual([false, false])
   await type('请输入', '5')
   await type('收款金额', '50')
   await until(() => asked().length === 2)
@@ -57,7 +59,6 @@ test('today’s figures and buyers never stand under those of all time', async (
 test('a poster leads to what it names, and is not saved without its code', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   await tap('推广码')
-  await tap('保存图片')
   await see('请选择类型')
   await choose('选择类型', '体验课')
   await tap('保存图片')
@@ -71,7 +72,7 @@ test('a poster leads to what it names, and is not saved without its code', async
   await choose('选择类型', '活动')
   expect(sees('小程序码')).toBe(false)
   await choose('选择页面', '春季开放日（已结束）')
-  await see('加载失败，点击重试')
+  await see('活动已结束，不能推广，点击重试')
   await tap('保存图片')
   await see('保存失败！')
 
