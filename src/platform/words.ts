@@ -11,20 +11,31 @@ export const readyToRead = () => (reader = reader === null ? newReader() : reade
 /** Characters that begin a word or a phrase (私教, 会籍, 已被); any other that comes alone ends the one before it. */
 const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还该此私小'
 
+/** What no line may end in: a day or a time, a number before its unit, and a count in brackets behind its word. */
+const WHOLE = /(\d+(?:[-:]\d+)+|\d+(?:\.\d+)?\s[\p{Script=Han}a-z]|\S[（(]\d{1,5}(?:\/\d+)?\p{Script=Han}?[）)])/u
+
+export interface Piece {
+  text: string
+  /** A line may end before it, and beside its punctuation as everywhere. */
+  isWord: boolean
+  isWhole: boolean
+}
 const MOST_KNOWN = 2000
 /** What has been split already: labels and names come back on every page. */
-const known = new Map<string, string[]>()
+const known = new Map<string, Piece[]>()
 
-/** The pieces between which a line may end; beside punctuation it may as everywhere. */
 export function splitWords(text: string) {
-  const reader = readyToRead()
-  if (!reader) return undefined
-  let words = known.get(text)
-  if (words) return words
+  let pieces = known.get(text)
+  if (pieces) return pieces
   if (known.size >= MOST_KNOWN) known.clear()
+  const reader = readyToRead()
   // no word ends within two characters
-  known.set(text, (words = text.length < 3 ? [text] : read(reader, text)))
-  return words
+  const words = !reader || text.length < 3 ? [text] : read(reader, text)
+  pieces = words.flatMap((word, place) =>
+    word.split(WHOLE).map((text, part) => ({ text, isWord: place > 0 && part === 0, isWhole: part % 2 === 1 })),
+  )
+  known.set(text, pieces)
+  return pieces
 }
 
 function read(reader: Intl.Segmenter, text: string) {
@@ -37,7 +48,8 @@ function read(reader: Intl.Segmenter, text: string) {
     if (isNew) words.push(segment)
     else words[words.length - 1] += segment
     length = isWordLike ? (isNew ? 0 : length) + segment.length : 0
-    leads = isLeading
+    // a number goes on with its unit
+    leads = isLeading || /\d$/.test(segment)
   }
   return words
 }
