@@ -1,13 +1,13 @@
 import { defineConfig } from 'vitest/config'
 import { source } from './vite.config.ts'
 
-const onBuiltApp = process.env.JOURNEYS_ON === 'dist'
+// Who does not watch reads only what failed, and what the tests themselves print.
+const log: [string, object] = [process.stdout.isTTY ? 'default' : 'minimal', { silent: false }]
 
 export default defineConfig({
   test: {
-    reporters: process.env.CI
-      ? ['default', ['json', { outputFile: `.cache/reports/${onBuiltApp ? 'built' : 'source'}.json` }]]
-      : ['default'],
+    // one report for each run, or the journeys would replace the unit tests
+    reporters: process.env.CI ? [log, ['json', { outputFile: `.cache/reports/${process.pid}.json` }]] : [log],
     projects: [
       {
         ...source,
@@ -17,7 +17,7 @@ export default defineConfig({
           environment: 'happy-dom',
           // a page of somebody else's would be asked for over the real network
           environmentOptions: {
-            happyDOM: { settings: { disableIframePageLoading: true } },
+            happyDOM: { settings: { navigation: { disableChildFrameNavigation: true } } },
           },
           setupFiles: ['tools/test-setup.ts'],
           mockReset: true,
@@ -35,7 +35,6 @@ export default defineConfig({
           // One dev server and one browser for each worker, kept from one file to the next.
           isolate: false,
           maxWorkers: 3,
-          sequence: { groupOrder: 1 },
           testTimeout: 60_000,
           hookTimeout: 60_000,
         },
