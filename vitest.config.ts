@@ -11,6 +11,8 @@ export default defineConfig({
     projects: [
       {
         ...source,
+        // as Node finds them: vant is one file then, and not four hundred
+        resolve: { ...source.resolve, mainFields: ['main'] },
         test: {
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
