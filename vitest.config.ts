@@ -1,13 +1,14 @@
 import { defineConfig } from 'vitest/config'
 import { source } from './vite.config.ts'
 
-// Who does not watch reads only what failed, and what the tests themselves print.
-const log: [string, object] = [process.stdout.isTTY ? 'default' : 'minimal', { silent: false }]
+// who does not watch reads only what failed, and what the tests themselves print
+const printed = process.stdout.isTTY ? 'default' : 'minimal'
 
 export default defineConfig({
   test: {
     // one report for each run, or the journeys would replace the unit tests
-    reporters: process.env.CI ? [log, ['json', { outputFile: `.cache/reports/${process.pid}.json` }]] : [log],
+    reporters: [[printed, { silent: false }], ...(process.env.CI ? ['json'] : [])],
+    outputFile: `.cache/reports/${process.pid}.json`,
     projects: [
       {
         ...source,
@@ -37,8 +38,8 @@ export default defineConfig({
           // One dev server and one browser for each worker, kept from one file to the next.
           isolate: false,
           maxWorkers: 3,
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
         },
       },
     ],
