@@ -2,7 +2,16 @@ import { readdirSync } from 'node:fs'
 import js from '@eslint/js'
 import vue from 'eslint-plugin-vue'
 import { defineConfig } from 'eslint/config'
+import compiler from 'typescript'
 import ts from 'typescript-eslint'
+
+// The linter hands the compiler only the script of a .vue file. Had the compiler read the whole file before, it would
+// take it for changed and work out all types anew, for each of them.
+const { readFile } = compiler.sys
+compiler.sys.readFile = (path, encoding) => {
+  const text = readFile(path, encoding)
+  return path.endsWith('.vue') ? text?.replace(/.*?<script[^>]*>(.*?)<\/script>.*/s, '$1') : text
+}
 
 const features = readdirSync('src/features')
 

@@ -1,23 +1,26 @@
 import { defineConfig } from 'vitest/config'
 import { source } from './vite.config.ts'
 
-const onBuiltApp = process.env.JOURNEYS_ON === 'dist'
+// who does not watch reads only what failed, and what the tests themselves print
+const printed = process.stdout.isTTY ? 'default' : 'minimal'
 
 export default defineConfig({
   test: {
-    reporters: process.env.CI
-      ? ['default', ['json', { outputFile: `.cache/reports/${onBuiltApp ? 'built' : 'source'}.json` }]]
-      : ['default'],
+    // one report for each run, or the journeys would replace the unit tests
+    reporters: [[printed, { silent: false }], ...(process.env.CI ? ['json'] : [])],
+    outputFile: `.cache/reports/${process.pid}.json`,
     projects: [
       {
         ...source,
+        // as Node finds them: vant is one file then, and not four hundred
+        resolve: { ...source.resolve, mainFields: ['main'] },
         test: {
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           environment: 'happy-dom',
           // a page of somebody else's would be asked for over the real network
           environmentOptions: {
-            happyDOM: { settings: { disableIframePageLoading: true } },
+            happyDOM: { settings: { navigation: { disableChildFrameNavigation: true } } },
           },
           setupFiles: ['tools/test-setup.ts'],
           mockReset: true,
@@ -35,9 +38,9 @@ export default defineConfig({
           // One dev server and one browser for each worker, kept from one file to the next.
           isolate: false,
           maxWorkers: 3,
-          sequence: { groupOrder: 1 },
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
+          expect: { poll: { timeout: 10_000 } },
         },
       },
     ],

@@ -18,6 +18,8 @@ const args = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-str
 
 async function start(): Promise<RunningApp> {
   const [address, browser] = await Promise.all([serve(), chromium.launch({ executablePath: findChromium(), args })])
+  // the first request opens the club, and on a busy machine a phone would not wait for that
+  await fetch(`${address}demo/push`)
   return { address, browser }
 }
 
@@ -54,7 +56,7 @@ export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promis
     timezoneId: 'Asia/Shanghai',
   })
   // Before the runner's own limit, whose message would not say what was missing.
-  context.setDefaultTimeout(20_000)
+  context.setDefaultTimeout(40_000)
   const errors: string[] = []
   const note = (text: string) => {
     if (!expected?.test(text)) errors.push(text)

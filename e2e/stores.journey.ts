@@ -28,7 +28,7 @@ test('below a store’s tab stand its own figures, also after another period has
   await page.getByText('上年').first().waitFor()
   await page.getByText('水吧').waitFor({ state: 'detached' })
   const last = await tabs.last().textContent()
-  expect(await shown()).toEqual([last, last])
+  await expect.poll(shown).toEqual([last, last])
 
   await page.getByRole('heading', { name: '全部门店' }).scrollIntoViewIfNeeded()
   await expect.poll(shown).toEqual(['全部门店', '全部门店'])

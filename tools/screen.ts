@@ -153,15 +153,15 @@ function find(words: string, within?: string) {
 export const sees = (words: string) => find(words) !== undefined
 
 const PATIENCE = 10_000
-const STEP = 10
 
 /** Lets the app go on until something holds. */
 export async function until<T>(look: () => T | undefined | false, missing = 'It did not come about'): Promise<T> {
-  for (let waited = 0; waited < PATIENCE; waited += STEP) {
+  // at first he looks often: what he does in one go must stay one
+  for (let waited = 0, step = 10; waited < PATIENCE; waited += step, step = Math.min(step + 10, 50)) {
     const found = look()
     if (found) return found
     await vi.dynamicImportSettled()
-    await vi.advanceTimersByTimeAsync(STEP)
+    await vi.advanceTimersByTimeAsync(step)
   }
   throw new Error(`${missing}. In sight: ${readScreen().get(document.body)?.[0] || 'nothing'}`)
 }
@@ -179,7 +179,7 @@ const takesTaps = (element: HTMLElement) =>
 /** As soon as the app takes it. `times: 2` is a double tap, `within` names the group of choices that is meant. */
 export async function tap(words: string, { times = 1, within }: { times?: number; within?: string } = {}) {
   // Vue takes no event for a button that was drawn in the same millisecond
-  await vi.advanceTimersByTimeAsync(STEP)
+  await vi.advanceTimersByTimeAsync(10)
   const found = await until(() => {
     const target = find(words, within)
     return target && takesTaps(target) && target

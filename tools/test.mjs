@@ -5,7 +5,8 @@ const checks = {
   format: 'prettier --check --log-level warn .',
   lint: 'npm run --silent lint',
   types: 'npm run --silent types',
-  tests: 'vitest run',
+  unit: 'vitest run --project unit',
+  journeys: 'vitest run --project journeys',
 }
 
 function run([name, command]) {

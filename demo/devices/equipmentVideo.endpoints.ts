@@ -149,7 +149,7 @@ export const outside: OutsideEndpoints = (app, club) => {
     const isLost = isLosing
     isLosing = false
     await next()
-    if (isLost) c.res = brokenOff()
+    if (isLost) c.res = brokenOff(c)
   })
   offerTroubles(app, '/demo/cameras', {
     title: '视频服务',

@@ -256,9 +256,9 @@ export const outside: OutsideEndpoints = (app, club) => {
   app.use('/saas-staff-api/staff/payment/:write{pay|batchConfirm}', async (c, next) => {
     const when = losing
     losing = undefined
-    if (when === 'before') return brokenOff()
+    if (when === 'before') return brokenOff(c)
     await next()
-    if (when === 'after') c.res = brokenOff()
+    if (when === 'after') c.res = brokenOff(c)
   })
   offerTroubles(app, '/demo/payments', {
     title: '付款服务',

@@ -1,4 +1,5 @@
-import type { Hono } from 'hono'
+import type { HttpBindings } from '@hono/node-server'
+import type { Context, Hono } from 'hono'
 import { html } from 'hono/html'
 
 interface Troubles {
@@ -36,12 +37,12 @@ export function offerTroubles(app: Hono, path: string, { title, state, troubles 
  * The connection breaks off before the answer is through. Its beginning has to arrive first: where nothing has come, a
  * browser sends the request again by itself.
  */
-export const brokenOff = () =>
+export const brokenOff = (c: Context) =>
   new Response(
     new ReadableStream({
       start(stream) {
         stream.enqueue(new TextEncoder().encode('{'))
-        setTimeout(() => stream.error(new Error('broken off')), 100)
+        setTimeout(() => (c.env as HttpBindings).outgoing.destroy(), 100)
       },
     }),
   )

@@ -136,7 +136,7 @@ test('a drawing that is late still arrives, but not in place of another style or
     await tap('保存图片')
     await see('请稍等...')
     await until(() => phone.pictureOf.mock.calls.length)
-    await vi.advanceTimersByTimeAsync(20_000)
+    await vi.advanceTimersByTimeAsync(15_000)
     await see('绘制超时，请重试')
     return () => end(new File([], 'late.jpg'))
   }
