@@ -82,7 +82,7 @@ export function heedTap() {
 }
 
 /** For whatever a tap opens or begins: older words would seem to speak of it. What the app itself does leaves them. */
-export function endOlderWords() {
+export function endOldToast() {
   if (saidBefore && saidBefore === overlays.toast.value) overlays.toast.value = undefined
 }
 
@@ -132,7 +132,7 @@ export const askFrom = (page: PageOnStack | undefined, question: Question) =>
     }
     overlays.questions.push(open)
     endLeftQuestions()
-    endOlderWords()
+    endOldToast()
   })
 
 /** For what concerns the app wherever the person is: an update, his login, a permission. A tap beside it does nothing. */

@@ -4,7 +4,7 @@ import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
 import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
-import { askFrom, dismissQuestion, endOlderWords, heedTap, type Question } from './overlays'
+import { askFrom, dismissQuestion, endOldToast, heedTap, type Question } from './overlays'
 import {
   change,
   makePage,
@@ -92,7 +92,7 @@ export async function pagesArrived() {
 }
 
 function arrive(...page: Parameters<typeof bring>) {
-  endOlderWords()
+  endOldToast()
   return (arrival = bring(...page))
 }
 
@@ -205,7 +205,7 @@ export const openTarget = async (target: string) => openWith(...readKnownTarget(
 function takeOut(page: PageOnStack, count: number) {
   const place = stack.value.indexOf(page)
   if (place < 0) return
-  endOlderWords()
+  endOldToast()
   // the bottom page stays, unless it is the one that leaves
   const below = Math.max(Math.min(place, 1), place - count + 1)
   const rest = stack.value.filter((_, i) => i < below || i > place)
@@ -267,7 +267,7 @@ async function follow(place: Target, id: number | undefined, depth: number, isDr
   isUnasked = false
   if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
   if (known >= 0) {
-    endOlderWords()
+    endOldToast()
     return change(stack.value.slice(0, known + 1), isDrawn)
   }
   stopOpening()

@@ -45,7 +45,7 @@ export interface PageOnStack {
   readonly formsUnderWay: Ref<number>
   /** Its own move away, while that is still under way. */
   leaving?: Promise<unknown>
-  /** It has moved away by itself, and was not left by the person. */
+  /** The app has moved on from it, as after saving; the person has not left it. */
   hasMovedOn?: true
   scrollTo: (top: number, isSmooth: boolean) => void
   /** Ends the waiting of whoever opened it. */

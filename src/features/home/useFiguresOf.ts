@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { type ApiResponse, done } from '@/api/request'
 import type { Id } from '@/api/types'
 import { latest } from '@/shared/composables/latest'
-import { retryWithPage } from '@/shared/composables/pageLoaders'
+import { registerLoader } from '@/shared/composables/pageLoaders'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 
@@ -22,7 +22,7 @@ export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResp
 
   const hasFailed = () => own.value?.hasFailed ?? false
   const load = () => ask(owner())
-  retryWithPage({ hasFailed, load })
+  registerLoader({ hasFailed, load })
 
   return {
     get info() {

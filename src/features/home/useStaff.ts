@@ -6,7 +6,7 @@ import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
-import { retryWithPage } from '@/shared/composables/pageLoaders'
+import { registerLoader } from '@/shared/composables/pageLoaders'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
@@ -141,7 +141,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     // a start without a network left all tabs without theirs
     if (isKnown) void quietly(retryRest)
   }
-  const retryRest = retryWithPage({ hasFailed: () => isLost.value, load: refreshPerson })
+  const retryRest = registerLoader({ hasFailed: () => isLost.value, load: refreshPerson })
 
   /** Without a network at the start: the person asks once more. */
   function tryAgain() {
@@ -213,13 +213,13 @@ export function useTabStore(resetData: () => void) {
     current.value = storedStore()
     loadedId = current.value.id
   }
-  const isBehind = () => !isSame(storedStore().id, loadedId)
+  const isOutdated = () => !isSame(storedStore().id, loadedId)
   return {
     current,
     /** For `resetData`, which loads the tab's records. */
     readStore,
     /** The login has moved to another store since. */
-    isBehind,
+    isOutdated,
     chooseStore: (next: Named) => (isSame(next.id, current.value.id) ? undefined : switchStore(next, resetData)),
     /** Another tab has switched, and the server hears of it once more. The login is there already, whatever that brings. */
     async repeatSwitch() {

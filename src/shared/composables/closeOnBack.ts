@@ -1,5 +1,5 @@
 import { onScopeDispose, type Ref, watch } from 'vue'
-import { endOlderWords } from '@/platform/overlays'
+import { endOldToast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { refuseTaps } from '@/platform/stack'
 
@@ -17,7 +17,7 @@ export function closeOnBack(isOpen: Ref<boolean>) {
       stop()
       if (!isNowOpen) return
       stop = page.onPopupBack(close)
-      endOlderWords()
+      endOldToast()
       // a second tap would close it again, or choose what nobody has read
       refuseTaps()
     },

@@ -15,15 +15,15 @@ interface Loader {
 
 const loadersOf = new WeakMap<PageOnStack, Set<Loader>>()
 
-/** A refusal of what a loader asks for is shown only over its own page: over another one it would seem to speak of that. */
-export function askFromPage() {
+/** Gives what a loader asks through: a refusal is then shown only over its own page, since over another one it would seem to speak of that. */
+export function useOwnRefusals() {
   const page = ownPage()
   const isInFront = () => !page || !topPage() || topPage() === page
   return <T>(load: (ask: Ask) => T) => shownWhile(isInFront, load)
 }
 
-/** Enters a loader on its page. Gives back what "重试" does: it asks again for everything there that did not come. */
-export function retryWithPage(own: Loader) {
+/** Registers a loader with its page. Gives back what "重试" does: it loads everything on the page that did not come. */
+export function registerLoader(own: Loader) {
   const page = ownPage()
   const loaders = (page && loadersOf.get(page)) ?? new Set<Loader>()
   if (page) loadersOf.set(page, loaders)

@@ -2,7 +2,7 @@ import { ref, shallowRef } from 'vue'
 import { type ApiResponse, type Ask, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
-import { askFromPage, retryWithPage } from './pageLoaders'
+import { useOwnRefusals, registerLoader } from './pageLoaders'
 
 /** 'failed' until it is asked for again; what came once stays 'there'. */
 export type AnswerStatus = 'loading' | 'there' | 'failed'
@@ -17,15 +17,15 @@ export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
-  const isBehind = ref(false)
+  const isOutdated = ref(false)
 
-  const fromPage = askFromPage()
+  const fromPage = useOwnRefusals()
   const ask = latest(
     () => fromPage(load),
     (loaded) => {
       info.value = loaded
       status.value = 'there'
-      hasFailed = isBehind.value = false
+      hasFailed = isOutdated.value = false
     },
   )
 
@@ -49,17 +49,17 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
 
   /** Asks about something else; what is shown stays, pale, until the answer, and goes if none comes. */
   async function reloadOrClear() {
-    isBehind.value = info.value !== undefined
+    isOutdated.value = info.value !== undefined
     await reload()
     if (!hasFailed) return
-    isBehind.value = false
+    isOutdated.value = false
     info.value = undefined
     status.value = 'failed'
   }
 
   /** Asks about something else, where what is shown would be read as the answer: it goes at once. */
   function clearAndLoad() {
-    isBehind.value = false
+    isOutdated.value = false
     info.value = undefined
     status.value = 'loading'
     return reload()
@@ -72,7 +72,7 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     await asking
     await quietly(ask).catch(logMistake)
   }
-  const retry = retryWithPage({ hasFailed: () => hasFailed, load: reload, reloadQuietly, askedAt: () => askedAt })
+  const retry = registerLoader({ hasFailed: () => hasFailed, load: reload, reloadQuietly, askedAt: () => askedAt })
 
   return {
     get info() {
@@ -81,9 +81,9 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     get status() {
       return status.value
     },
-    /** What is shown answers an older question. */
-    get isBehind() {
-      return isBehind.value
+    /** What is shown still belongs to what was chosen before. */
+    get isOutdated() {
+      return isOutdated.value
     },
     reload,
     reloadOrClear,

@@ -1,7 +1,7 @@
 import { onScopeDispose, readonly, ref } from 'vue'
 import { LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
-import { endOlderWords, loading, toast } from '@/platform/overlays'
+import { endOldToast, loading, toast } from '@/platform/overlays'
 import { ownPage, stack, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { refreshPages } from './pageLoaders'
@@ -9,9 +9,9 @@ import { refreshPages } from './pageLoaders'
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 
 interface Options {
-  /** It sends what was typed on the page: nothing there can be changed meanwhile, nor replaced by what the club has. */
+  /** For a page with fields to fill in: they are locked while this sends, and the page never refreshes itself. */
   isForm?: boolean
-  /** `false` for loading and choosing, which change nothing at the club. */
+  /** `false` when nothing changes at the club: no page asks again after a failure, and a refusal after the page was left is not shown. */
   writes?: boolean
 }
 
@@ -40,7 +40,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   let last: Promise<unknown> = Promise.resolve()
 
   async function start(work: () => Promise<unknown>, { noAnswer = '网络异常，请重试', waiting }: RunOptions) {
-    endOlderWords()
+    endOldToast()
     const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
     let endWaiting = showWaiting()
     if (isBusy.value) {

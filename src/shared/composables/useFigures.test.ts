@@ -23,11 +23,11 @@ test('figures never stand under a choice that is not theirs', async () => {
   // the answer to a choice that has been given up
   void report.choose({ month: 'June' })
   void report.choose({ month: 'July' })
-  expect([report.info, report.isBehind]).toEqual(['of May', true])
+  expect([report.info, report.isOutdated]).toEqual(['of May', true])
   answers.July.resolve({ code: 0, info: 'of July' })
   answers.June.resolve({ code: 0, info: 'of June' })
   await settled()
-  expect([report.filter, report.info, report.isBehind]).toEqual([{ month: 'July', kind: 1 }, 'of July', false])
+  expect([report.filter, report.info, report.isOutdated]).toEqual([{ month: 'July', kind: 1 }, 'of July', false])
 
   // lost, or refused
   for (const end of [() => answers.August.reject(), () => answers.August.resolve({ code: 500, info: '' })]) {

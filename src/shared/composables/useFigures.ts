@@ -48,7 +48,7 @@ export function useFigures<Filter extends object, Info>(
       return answer.status
     },
     /** Those of another choice are on their way: without `waiting`, what still stands is drawn as `behind`. */
-    get isBehind() {
+    get isOutdated() {
       return !!answer.info && answer.info.filter !== filter.value
     },
     choose(change: Partial<Filter>) {

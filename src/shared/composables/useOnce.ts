@@ -27,9 +27,9 @@ interface Write<Answer, Made, Mark extends Plain> {
   mark?: () => Mark | Promise<Mark>
   send: (mark: Mark) => Promise<Answer>
   /**
-   * A sign that the write was carried out: the record as it was to become, or one that was not there before. That
-   * something is missing is a sign only where it stood right before. What this asks for after an `await` goes through
-   * `ask`. Left out where nobody can tell, and a second time does no harm.
+   * Looks for a sign that the write was carried out: the record as it was to become, or one that was not there before. For
+   * a removal take `removalSigns`. What this asks for after an `await` goes through `ask`. Left out where nobody can tell,
+   * and a second time does no harm.
    */
   find?: (mark: Mark, ask: Ask) => Promise<Made | undefined>
   /**
@@ -41,8 +41,8 @@ interface Write<Answer, Made, Mark extends Plain> {
   takeBack?: (made: Made) => Promise<unknown>
 }
 
-/** For a write that takes something away: it is a sign that this is gone only where it stood there right before. */
-export const untilGone = (isThere: () => Promise<boolean>) => ({
+/** `mark` and `find` of a write that takes something away: that it is missing is a sign only if it stood there right before. */
+export const removalSigns = (isThere: () => Promise<boolean>) => ({
   mark: isThere,
   find: async (wasThere: boolean) => (wasThere && !(await isThere())) || undefined,
 })
@@ -62,12 +62,12 @@ const LATEST_SIGN = 20_000
 const LONGEST_WAIT = 5000
 
 /**
- * For writes that must not be carried out twice. What leaves the phone is remembered there until the person has read what
- * became of it. When nobody answers it is looked for at once, and again before the same deed is sent once more, by this
+ * For writes that must not be carried out twice. It ends as `done` does: a refusal has been shown, and stops the work there.
+ * What leaves the phone is remembered there until the person has read what became of it. When nobody answers it is looked for at once, and again before the same deed is sent once more, by this
  * form or a later one; where it was carried out, what `find` gives stands for the answer.
  */
 export function useOnce() {
-  /** Sent from here, and not read yet. */
+  /** Sent by this form, whose person has not been told yet what became of them. */
   const own = new Set<UnreadWrite>()
   let isLeft = false
   if (getCurrentScope()) onScopeDispose(() => (isLeft = true))

@@ -4,7 +4,7 @@ import { NoAnswer } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import { latest } from './latest'
-import { askFromPage, retryWithPage } from './pageLoaders'
+import { useOwnRefusals, registerLoader } from './pageLoaders'
 
 /** 'more' waits for the person to reach the end, 'paused' and 'failed' for a tap. */
 export type ListStatus = 'more' | 'paused' | 'loading' | 'noMore' | 'failed'
@@ -14,7 +14,7 @@ interface Options<Answer, Row> {
   limit?: number
   /** Where the rows lie, if not in one of the usual places. */
   rows?: (answer: Answer) => Row[]
-  /** Leaves the other rows out; a page without any leads on to the next one. */
+  /** Leaves the other rows out. Where none of a page's rows fit, the next page is loaded at once. */
   only?: (row: Row) => boolean
   /** How many there are in all, where the answer tells: the list then ends with the last of them. */
   total?: (answer: Answer) => number | undefined
@@ -45,10 +45,10 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const answer = shallowRef<Answer>()
   const status = ref<ListStatus>('noMore')
   const isEmpty = ref(false)
-  const isBehind = ref(false)
+  const isOutdated = ref(false)
   /** The page that is asked for next. */
   let page = 1
-  /** How many the rows stand for. */
+  /** How many pages the rows on the screen come from. */
   let pagesShown = 0
   /** How many rows have come, those left out included. */
   let taken = 0
@@ -59,11 +59,11 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     return [...joined.values()]
   }
 
-  function show(loaded: Answer, place: number) {
+  function show(loaded: Answer, number: number) {
     const found = find(loaded)
     answer.value = loaded
-    if (place === 1) rows.value = []
-    const before = place === 1 ? 0 : taken
+    if (number === 1) rows.value = []
+    const before = number === 1 ? 0 : taken
     const joined = join(found)
     taken = before + (key ? joined.length - rows.value.length : found.length)
     rows.value = joined.filter(only)
@@ -72,14 +72,14 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     // asked for by itself, a page that brings nothing would be asked for without end
     status.value = isLast ? 'noMore' : taken === before ? 'paused' : 'more'
     isEmpty.value = rows.value.length === 0 && status.value !== 'more'
-    isBehind.value = false
-    pagesShown = place
-    page = place + 1
+    isOutdated.value = false
+    pagesShown = number
+    page = number + 1
   }
 
-  const fromPage = askFromPage()
-  async function bring(place: number) {
-    const answer = await fromPage((ask) => load(place, limit, ask))
+  const fromPage = useOwnRefusals()
+  async function bring(number: number) {
+    const answer = await fromPage((ask) => load(number, limit, ask))
     // what is no record comes from something else than the back end
     if (!answer || typeof answer !== 'object') throw new NoAnswer()
     if (isRefused(answer)) throw ALREADY_SHOWN
@@ -127,7 +127,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   const reload = () => turnTo(1)
 
   function clear() {
-    isBehind.value = false
+    isOutdated.value = false
     pagesShown = 0
     rows.value = []
     answer.value = undefined
@@ -142,7 +142,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
 
   /** Asks from the first page; the rows stay, pale, until the new ones have come, and go if none come. */
   async function reloadOrClear() {
-    isBehind.value = rows.value.length > 0
+    isOutdated.value = rows.value.length > 0
     await reload()
     if (status.value === 'failed' && page === 1) clear()
   }
@@ -163,7 +163,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   }
 
   if (starts) void reload()
-  const retry = retryWithPage({
+  const retry = registerLoader({
     hasFailed: () => status.value === 'failed',
     load: () => turnTo(page),
     reloadQuietly: async () => pagesShown && reloadQuietly(),
@@ -181,9 +181,9 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     get status() {
       return status.value
     },
-    /** The rows answer an older question. */
-    get isBehind() {
-      return isBehind.value
+    /** The rows still belong to what was chosen before. */
+    get isOutdated() {
+      return isOutdated.value
     },
     /** An answer has come and had no rows. */
     get isEmpty() {

@@ -49,7 +49,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
    */
   return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
     const { memberContractId, memberId, goods, apart, price } = sale
-    // one that is filed again is as old as before: its buyer has fewer
+    // one that is filed again keeps its old date, and stands sooner among its buyer's few than among all of its goods
     const keyword = memberContractId ? sale.memberName : goods.name
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale

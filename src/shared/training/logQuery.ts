@@ -19,7 +19,7 @@ interface Told {
   appointmentId?: Id
   /** The lesson has begun. */
   isSummary?: true
-  /** Its summary stands. */
+  /** Its summary has been written. */
   isEnd?: Id
   /** It is another coach's. */
   cantEdit?: boolean

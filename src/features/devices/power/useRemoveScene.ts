@@ -2,7 +2,7 @@ import { deleteScene, getStoreSwitchScene } from '@/api/powerSwitches'
 import { infoOf } from '@/api/request'
 import type { Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
-import { untilGone, useOnce } from '@/shared/composables/useOnce'
+import { removalSigns, useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 
 /** Asks first; false for who thought better of it. */
@@ -15,7 +15,7 @@ export function useRemoveScene() {
     await once({
       deed: ['removeScene', id],
       send: () => deleteScene({ id }),
-      ...untilGone(isThere),
+      ...removalSigns(isThere),
     })
     return true
   }

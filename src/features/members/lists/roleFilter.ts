@@ -15,21 +15,26 @@ const before = (text: string, to: number): Preset => ({
   period: () => ({ ...periodOfDays(to, to), start: '2018-01-01' }),
 })
 
-const typeTimeList = Object.entries(calendarPeriods).map(([text, period]): Preset => ({ text, period }))
-const times = [days('3-7天', -7, -3), days('8-10天', -10, -8), days('11-15天', -15, -11), before('16天以上', -16)]
-const times2 = [days('1-7天', -7, -1), days('8-15天', -15, -8), days('16-30天', -30, -16), before('30天以上', -31)]
-const times3 = [days('1-7天', 1, 7), days('8-15天', 8, 15)]
+const calendarPresets = Object.entries(calendarPeriods).map(([text, period]): Preset => ({ text, period }))
+const daysSince = [days('3-7天', -7, -3), days('8-10天', -10, -8), days('11-15天', -15, -11), before('16天以上', -16)]
+const daysSinceEnd = [
+  days('1-7天', -7, -1),
+  days('8-15天', -15, -8),
+  days('16-30天', -30, -16),
+  before('30天以上', -31),
+]
+const daysToEnd = [days('1-7天', 1, 7), days('8-15天', 8, 15)]
 
 const dateBlocks: Record<FilteredDate, { title: string; presets: Preset[] }> = {
-  experience: { title: '领取时间', presets: typeTimeList },
-  expClass: { title: '上课时间', presets: typeTimeList },
-  register: { title: '注册时间', presets: typeTimeList },
-  join: { title: '入会时间', presets: typeTimeList },
-  inStore: { title: '入场间隔', presets: times },
-  class: { title: '上课间隔', presets: times },
-  expire: { title: '过期间隔', presets: times2 },
-  last: { title: '剩余时间', presets: times3 },
-  ex: { title: '耗尽间隔', presets: times },
+  experience: { title: '领取时间', presets: calendarPresets },
+  expClass: { title: '上课时间', presets: calendarPresets },
+  register: { title: '注册时间', presets: calendarPresets },
+  join: { title: '入会时间', presets: calendarPresets },
+  inStore: { title: '入场间隔', presets: daysSince },
+  class: { title: '上课间隔', presets: daysSince },
+  expire: { title: '过期间隔', presets: daysSinceEnd },
+  last: { title: '剩余时间', presets: daysToEnd },
+  ex: { title: '耗尽间隔', presets: daysSince },
 }
 
 /** What was chosen. The index of a date tells which of its presets was. */

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePage } from '@/platform/pages'
 
-/** The kinds within a tab. Each choice begins anew and at the top, also that of the same kind. */
+/** The kinds within a tab. Choosing one, even the same again, loads it anew from the top. */
 export function useKinds() {
   const page = usePage()
   const chosen = ref(0)

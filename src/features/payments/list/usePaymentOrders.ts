@@ -3,7 +3,7 @@ import { orders, type OrdersQuestion, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
 import { toast } from '@/platform/overlays'
 import { stored, storeSafely } from '@/platform/storage'
-import { retryWithPage } from '@/shared/composables/pageLoaders'
+import { registerLoader } from '@/shared/composables/pageLoaders'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { useTicks } from '@/shared/composables/useTicks'
 import { toastError, useErrorToast } from '../errorToast'
@@ -61,7 +61,7 @@ export function usePaymentOrders() {
     }
   }
 
-  retryWithPage({
+  registerLoader({
     hasFailed: () => isUnknown,
     load: enter,
     reloadQuietly: async () => hasOpenBatch.value && findOpenBatch(),

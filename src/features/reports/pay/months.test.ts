@@ -15,7 +15,7 @@ test('pay of another month fades while the chosen one comes, and gives its month
   await openApp({ as: 'manager', at: '/pages/mine/SalaryReport/SalaryReport' })
   await tap('林可心')
   await see('提成金额：')
-  const isFaded = () => document.querySelector('.behind') !== null
+  const isFaded = () => document.querySelector('.outdated') !== null
   const release = club.delay('/staff/salary/salaryReport')
   await chooseMonth('2027-05', '2027-04')
   await until(isFaded)

@@ -16,7 +16,7 @@ export const salaryItemText = ({ achieve, achieveUnit, rule, ruleUnit }: SalaryI
 const ZERO = exact(0)
 const sumOf = (amounts: (typeof ZERO)[]) => amounts.reduce((sum, amount) => sum.plus(amount), ZERO)
 
-/** Stores are cut to one decimal, their sum to two, from what was not cut before. */
+/** Each store shows one decimal. The sum shows two, and is worked out before anything is cut. */
 export function ownSalaries(stores: StoreSalary[]) {
   const sums = stores.map(({ moneyList }) => sumOf((moneyList ?? []).map(({ money }) => amountOf(money))))
   return {

@@ -79,16 +79,16 @@ export function useSalesReport(query: AnyQuery) {
   /** By tab: it has been asked for what is chosen now. */
   const isAsked = shallowReactive([true, false])
   /** What is listed are the refunds of the present choice. */
-  const hasRefunds = ref(false)
+  const areRefundsCurrent = ref(false)
   watch(
     () => refunds.answer,
     // a failure takes the answer away, and the sales go on telling how many there are
-    (answer) => (hasRefunds.value = answer !== undefined),
+    (answer) => (areRefundsCurrent.value = answer !== undefined),
     { flush: 'sync' },
   )
   function load(place: number) {
     isAsked[place] = true
-    if (place) hasRefunds.value = false
+    if (place) areRefundsCurrent.value = false
     for (const one of place ? [refunds] : [own?.lines, own?.sums, team]) void one?.reloadOrClear()
   }
 
@@ -117,8 +117,8 @@ export function useSalesReport(query: AnyQuery) {
     },
     /** Undefined until somebody has counted them for what is chosen now. */
     refundCount: computed(() => {
-      if (isAsked[1] && hasRefunds.value) return refunds.answer?.info?.refundCount
-      if (!isAsked[0] || (own?.sums ?? team)?.isBehind) return undefined
+      if (isAsked[1] && areRefundsCurrent.value) return refunds.answer?.info?.refundCount
+      if (!isAsked[0] || (own?.sums ?? team)?.isOutdated) return undefined
       return own ? own.sums.info?.refundCount : totals.value.refundCount
     }),
   }

@@ -6,7 +6,7 @@ import type { Id, Named } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
-import { retryWithPage } from '@/shared/composables/pageLoaders'
+import { registerLoader } from '@/shared/composables/pageLoaders'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 import { setFields } from '@/shared/lib/setFields'
@@ -93,8 +93,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   })
 
   const heldNow = () => JSON.stringify([state.form, state.stages])
-  /** Before anything of it was changed. */
-  let asCame = heldNow()
+  /** The form as it was loaded or last saved. */
+  let unchanged = heldNow()
 
   let entered: Content | undefined
   function take(record: TrainingLog, answer: unknown) {
@@ -110,7 +110,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         record.movementsList ?? record.movementList,
       ),
     })
-    asCame = heldNow()
+    unchanged = heldNow()
   }
 
   let lastTurn: Promise<unknown> = Promise.resolve()
@@ -141,10 +141,10 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   const logOf = (num: number) => done(trainingLogByNum({ id: mCourseId, num }))
 
-  /** The number that the form belongs to. */
-  let held = state.num
-  /** What the form holds goes to another lesson. */
-  const moveTo = (num?: number) => void (state.num = held = num)
+  /** The lesson that the form is filed under. */
+  let formNum = state.num
+  /** Files what the form holds under another lesson. */
+  const assignTo = (num?: number) => void (state.num = formNum = num)
 
   let choices = 0
   /** Turns to another lesson of the course. Of several choices the last one counts. */
@@ -154,7 +154,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     try {
       await inTurn(logOf(num), (answer) => {
         if (choice !== choices) return
-        held = num
+        formNum = num
         state.status = 'there'
         state.booked = answer.info?.baseInfo ?? {}
         if (answer.info?.trainingInfo) return take(answer.info.trainingInfo, answer)
@@ -163,7 +163,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         entered = undefined
       })
     } catch (error) {
-      if (choice === choices) state.num = held
+      if (choice === choices) state.num = formNum
       tell(error)
     }
   }
@@ -190,7 +190,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
       return false
     }
   }
-  const retry = retryWithPage({ hasFailed: () => state.status === 'failed', load })
+  const retry = registerLoader({ hasFailed: () => state.status === 'failed', load })
   if (logId) void load()
 
   /** Brings its aims, stages and movements, and nothing else. */
@@ -247,14 +247,14 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   /** Adds the log, or updates the one that the form holds. */
   async function send(sent: ReturnType<typeof record>) {
     state.logId = await sendLog({ ...sent, id: state.logId }, isWritten(state.form.isEnd))
-    asCame = heldNow()
+    unchanged = heldNow()
   }
 
   const share = (appointmentId: Id = '') =>
     page.replace('/pages/home/trainingPlan/logShare', { logId: state.logId ?? '', appointmentId })
 
-  const isChanged = () => heldNow() !== asCame
-  return Object.assign(state, { choose, moveTo, load, retry, applyTemplate, restore, record, send, share, isChanged })
+  const isChanged = () => heldNow() !== unchanged
+  return Object.assign(state, { choose, assignTo, load, retry, applyTemplate, restore, record, send, share, isChanged })
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

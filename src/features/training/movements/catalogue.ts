@@ -93,9 +93,9 @@ export function useCatalogue() {
 
   const answer = useAnswer(async (ask) => {
     // after a write without an answer: what is kept may be behind
-    const isBehind = isAskedQuietly()
+    const isOutdated = isAskedQuietly()
     const opened = await open(ask)
-    if (isBehind) dropOwn(opened)
+    if (isOutdated) dropOwn(opened)
     positions.value = opened.positions
     const at = (position.value ??= opened.positions[0])
     return { at, groups: await ask(() => groupsAt(opened, at.id)) }

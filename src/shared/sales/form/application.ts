@@ -24,7 +24,7 @@ export interface Settled {
   /** The text as it was filed before, with what only the back end knows of it. */
   filed?: object
 }
-/** With what the paper says of the payment. */
+/** For goods that are paid with their contract: the text also names the payment. */
 export interface SettledPayment extends Settled {
   text: FiledSale & MoneyLeft & Pick<SaleForm, 'payWayId' | 'payWayName'>
 }

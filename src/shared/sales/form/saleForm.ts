@@ -38,7 +38,7 @@ export const newForm = (): SaleForm => ({
   salesSignUrl: undefined,
 })
 
-/** The form as it was filed: nothing of a new one stays in it. What only the back end knows stays in the filed text. */
+/** Every field gets the value that it was filed with. One that older applications lack becomes `undefined`. */
 export function refill<Form extends SaleForm>(form: Form, filed: Form | undefined) {
   if (filed) for (const field in form) form[field] = filed[field]
   return form
