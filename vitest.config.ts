@@ -17,6 +17,7 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+          pool: 'threads',
           environment: 'happy-dom',
           // a page of somebody else's would be asked for over the real network
           environmentOptions: {

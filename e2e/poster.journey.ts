@@ -39,7 +39,7 @@ test('a promotion poster is the same picture from every phone', async () => {
   const page = await newPhone()
   await signIn(page, 'manager')
   await page.evaluate(() => location.assign('#/pages/mine/QRCode/QRCode'))
-  await page.getByText('选择类型').tap()
+  await page.getByText('选择类型', { exact: true }).tap()
   await page.getByText('首页', { exact: true }).last().tap()
   await page.getByAltText('小程序码').waitFor()
 
