@@ -1,3 +1,5 @@
+import { sha256 } from '@noble/hashes/sha2.js'
+import { bytesToHex } from '@noble/hashes/utils.js'
 import { openLink } from '@/platform/device'
 import { download } from '@/platform/http'
 import { installPackage, mayInstallPackages, openInstallSettings } from '@/platform/installer'
@@ -21,10 +23,6 @@ const PIECE = 4 * 1024 * 1024
 
 /** Piece by piece, so that the screen goes on moving. */
 async function sha256Of(file: File) {
-  const [{ sha256 }, { bytesToHex }] = await Promise.all([
-    import('@noble/hashes/sha2.js'),
-    import('@noble/hashes/utils.js'),
-  ])
   const hash = sha256.create()
   for (let start = 0; start < file.size; start += PIECE) {
     hash.update(new Uint8Array(await file.slice(start, start + PIECE).arrayBuffer()))
