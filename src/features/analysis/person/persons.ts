@@ -14,9 +14,9 @@ export interface GoodsKind {
 interface Person {
   position: number
   lists: Lists
-  /** After the name. */
+  /** Follows the person's name in the title bar. */
   title: string
-  /** `kind` is that of the member list behind a tab; the orders have none. */
+  /** `kind` says which list of members a tab shows; the orders have none. */
   tabs: { text: string; kind?: number }[]
   hasMenu: boolean
   kindLabel: string
