@@ -13,7 +13,7 @@ import {
 type Row = ListedContract
 
 const isSet = <Value>(value: Value | null | undefined): value is Value => value !== undefined && value !== null
-/** Unlike `isSame` it takes `null` for 0. */
+/** Compares codes. Unlike `isSame` it takes `null` for 0. */
 const isCode = (value: unknown, code: number) => Number(value) === code
 
 const approvals = {
@@ -40,7 +40,7 @@ export function contractLabel(row: Row): Label {
   if (isTransferContractItem(row)) return transferLabel(row)
   const label = labelOf(approvals, row.approvalStatus)
   if (!row.isGive) return label
-  // its sign follows the approval that a present does not need
+  // a present needs no approval, but the label's sign is still the one of its approval status
   return { ...label, text: `免审批 · ${isCode(row.memberIsSign, 1) ? '已签署' : '待会员签署'}`, tone: 'green' }
 }
 
@@ -51,7 +51,7 @@ export interface ContractLines {
   time: string
 }
 
-/** The approver also reads who handled a transfer. */
+/** The lines of a contract's card. Approvers also see who handled a transfer. */
 export function contractLines(row: Row, isForApprover: boolean): ContractLines {
   if (!isTransferContractItem(row)) {
     return {
@@ -75,7 +75,7 @@ export function contractLines(row: Row, isForApprover: boolean): ContractLines {
   }
 }
 
-/** The signed-in approver may sign the transfer now. */
+/** Whether the signed-in approver can sign the transfer now. */
 export function canManagerSignTransfer(row: Row) {
   if (!isTransferContractItem(row) || transferStateOf(row) !== TRANSFER_STATUS.PENDING) return false
   if (isSet(row.canManagerSign)) return row.canManagerSign
@@ -86,7 +86,7 @@ export function canManagerSignTransfer(row: Row) {
 const isRejected = (row: Row) => isCode(row.approvalStatus, 0)
 const memberHasSigned = (row: Row) => isCode(row.memberIsSign, 1)
 
-/** What the one who filed a contract can do with it, in the order of the buttons. */
+/** What salespeople can do with a contract, in the order of the buttons. */
 const ofSales = {
   转发给审批人: (row: Row) => !row.isGive && isCode(row.managerIsSign, 0) && memberHasSigned(row) && !isRejected(row),
   重新申请: isRejected,
@@ -111,5 +111,5 @@ export function contractActions(row: Row) {
   return (Object.keys(rules) as ContractAction[]).filter((action) => rules[action]!(row))
 }
 
-/** By the form that filed it. */
+/** The kind of goods whose order form filed the contract. */
 export const formKindOf = (row: Row) => Number(filedForm(row).goodsType ?? row.goodsType)
