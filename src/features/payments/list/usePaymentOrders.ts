@@ -17,7 +17,7 @@ import { emptyFilters, filterQuery } from './paymentFilters'
 const MOST = 200
 const AMOUNTS = ['activeRemainingAmount', 'overdueRemainingAmount', 'paidAmount', 'deductionAmount'] as const
 
-/** The payable orders that somebody looks for, and those of them that are to be paid together. */
+/** The list of payable orders with its search and filters, and the orders that are ticked to be paid together. */
 export function usePaymentOrders() {
   const mayRead = ref(canRead())
   const mayPay = ref(canPay())
@@ -52,7 +52,7 @@ export function usePaymentOrders() {
     }
   }
 
-  /** Whether an open batch is still kept: it may have been booked after its page was left. */
+  /** Whether a batch payment is still open. It may have been booked since its page was left. */
   function findOpenBatch() {
     try {
       return (hasOpenBatch.value = stored(storageKey('batchPending')) !== undefined)
@@ -73,7 +73,7 @@ export function usePaymentOrders() {
     const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
     return { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
   }
-  /** Fixed with the first page: what is typed since belongs to the next search. */
+  /** What the first page asked for. Later pages ask for the same, whatever has been typed since. */
   let question = questionNow()
   let searches = 0
   const toastingErrors = useErrorToast()
@@ -85,7 +85,7 @@ export function usePaymentOrders() {
       const first = entering
       entering = undefined
       await first
-      // a search that began meanwhile has asked already
+      // a newer search has asked already
       if (!mayRead.value || search !== searches) throw new NothingCame()
       if (page === 1) question = questionNow()
       return toastingErrors(orders({ page, limit, ...question }), isQuiet)
@@ -109,18 +109,18 @@ export function usePaymentOrders() {
     if (!mayPay.value) endBatch()
     if (mayRead.value) entering = enter()
   }
-  /** Rows, ticks and totals go; what was chosen stays. */
+  /** Loads everything anew: rows, ticks and totals go at once, while the filters stay. */
   function clearAndLoad() {
     askWhoPays()
     return search()
   }
-  /** For who comes back to the page: rows, totals and place stay until the new ones have come. */
+  /** Loads everything anew when the page is shown again: the old rows and totals stay until the new ones have come. */
   function reloadQuietly() {
     askWhoPays()
     ticks.clear()
     return list.reloadQuietly()
   }
-  /** Who pays here may not have come either. */
+  /** If it is not known either whether this person can pay, that is asked for as well. */
   const retryTotals = () => (isUnknown ? clearAndLoad() : search())
   function choose(next: ListChoice) {
     choice.value = next
@@ -163,7 +163,7 @@ export function usePaymentOrders() {
       else ticks.tickAll()
     },
     toggleBatch: () => choose(withBatch(choice.value, !choice.value.isBatch)),
-    /** Hands the ticked orders on; false when they could not be kept. */
+    /** Stores the ticked orders for the page that pays them. False if the phone has no room. */
     async handOn() {
       try {
         const ids = selected.value.map(({ id }) => String(id))
