@@ -16,7 +16,7 @@ import { openBinding, openOrderForm } from './openVoucher'
 
 const { TAKEN_BACK, REDEEMED, ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
-/** Its money has found a contract. */
+/** Whether the cash voucher's money has been used in a contract. */
 const isSold = ({ voucherBindStatus }: Redemption) => isSame(voucherBindStatus, 1)
 
 export function stateOf(record: Redemption): Label {
@@ -30,21 +30,21 @@ export function stateOf(record: Redemption): Label {
 interface Change {
   title: string
   question: string
-  /** Over the page meanwhile. */
+  /** Shown over the page while the request is under way. */
   waiting: string
   send: () => Promise<ApiResponse>
-  /** How the record shows that it was carried out. */
+  /** Whether the record shows that the change has been carried out. */
   isDone: (now: Redemption) => boolean
-  /** After it has worked. */
+  /** The toast after it has worked. */
   told: string
   next: () => unknown
 }
 
 interface Options {
   platform: Ref<VoucherPlatform>
-  /** After a record has changed. */
+  /** Called after a record has changed. */
   reload: () => unknown
-  /** After a redemption was taken back; without it `reload` runs. */
+  /** Called after a redemption was taken back, instead of `reload`. */
   tookBack?: (record: Redemption) => unknown
 }
 
@@ -105,7 +105,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   const { run: open } = useBusy({ writes: false })
   const sell = (record: Redemption) => open(() => openOrderForm(page, platform.value, record), { waiting: '' })
 
-  /** Records whose contract was looked for among one's own, and not found. */
+  /** Records whose contract is not among the signed-in person's, so it must be somebody else's. */
   const ofOthers = shallowReactive(new Set<Id>())
   const showContract = (record: Redemption) =>
     open(
