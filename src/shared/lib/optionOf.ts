@@ -1,4 +1,4 @@
 import type { Named } from '@/api/types'
 
-/** A record as something to choose: told apart by its id, read by its name. */
+/** A record as an option: its id is the value, its name the text. */
 export const optionOf = ({ id, name }: Named) => ({ value: id, text: name })
