@@ -62,7 +62,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   const storeSwitch = useBusy()
   const once = useOnce()
   /** The store that an unanswered switch may have moved the login to. */
-  let perhapsIn: Named | undefined
+  let unconfirmedStore: Named | undefined
   // answers that come later may concern another store than the next home screen
   onUnmounted(() => (refreshing = undefined))
 
@@ -128,8 +128,8 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
         storeRights(rights)
         dataAuthority.value = stored('dataAuthority')
         if (rights.permissions) permissions.value = rights.permissions
-        if (perhapsIn && isSame(rights.storeId, perhapsIn.id)) {
-          moveTo(perhapsIn)
+        if (unconfirmedStore && isSame(rights.storeId, unconfirmedStore.id)) {
+          moveTo(unconfirmedStore)
           resetTab()
         }
       }),
@@ -151,7 +151,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   }
 
   function moveTo({ id, name }: Named, info = stored('userData')) {
-    perhapsIn = undefined
+    unconfirmedStore = undefined
     useCentral().setStoreData({ storeId: id, storeName: name })
     store('userData', info)
     // other open pages still show the old store, and have to be closed first
@@ -170,7 +170,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
         find: async () =>
           isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,
       }).catch((error: unknown) => {
-        perhapsIn = next
+        unconfirmedStore = next
         throw error
       })
       if (!isCurrentSession(token)) return

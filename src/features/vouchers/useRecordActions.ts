@@ -36,7 +36,7 @@ interface Change {
   /** Whether the record shows that the change has been carried out. */
   isDone: (now: Redemption) => boolean
   /** The toast after it has worked. */
-  told: string
+  successText: string
   next: () => unknown
 }
 
@@ -54,7 +54,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   const { run } = useBusy()
   const once = useOnce()
 
-  const change = (record: Redemption, { title, question, waiting, send, isDone, told, next }: Change) =>
+  const change = (record: Redemption, { title, question, waiting, send, isDone, successText, next }: Change) =>
     run(async () => {
       if (!(await page.ask({ title, text: question }))) return
       const endWaiting = loading(waiting)
@@ -64,7 +64,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
         return (now && isDone(now)) || undefined
       }
       await once({ deed: ['voucher', title, checkType, record.id], send, find }).finally(endWaiting)
-      toast(told)
+      toast(successText)
       await next()
     })
   const bothIds = ({ id }: Redemption) => ({ mtRecordId: id, dyRecordId: id })
@@ -76,7 +76,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       waiting: '撤销中...',
       send: () => platform.value.takeBack(record),
       isDone: ({ status }) => isSame(status, TAKEN_BACK),
-      told: '撤销成功！',
+      successText: '撤销成功！',
       next: () => tookBack(record),
     })
   function unbind(record: Redemption) {
@@ -87,7 +87,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       waiting: '解绑中...',
       send: () => platform.value.unbind({ ...bothIds(record), onlyUnbindMember: true }),
       isDone: ({ bindMemberId }) => !bindMemberId,
-      told: '解绑成功！',
+      successText: '解绑成功！',
       next: reload,
     })
   }
@@ -98,7 +98,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       waiting: '处理中...',
       send: () => platform.value.unbind(bothIds(record)),
       isDone: ({ status }) => isSame(status, REDEEMED),
-      told: '取消关联成功！',
+      successText: '取消关联成功！',
       next: reload,
     })
 

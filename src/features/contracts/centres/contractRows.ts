@@ -87,7 +87,7 @@ const isRejected = (row: Row) => isCode(row.approvalStatus, 0)
 const memberHasSigned = (row: Row) => isCode(row.memberIsSign, 1)
 
 /** What salespeople can do with a contract, in the order of the buttons. */
-const ofSales = {
+const saleActions = {
   转发给审批人: (row: Row) => !row.isGive && isCode(row.managerIsSign, 0) && memberHasSigned(row) && !isRejected(row),
   重新申请: isRejected,
   去签名: (row: Row) => !row.isGive && isCode(row.salesIsSign, 0) && isCode(row.salesIsYou, 1),
@@ -95,19 +95,19 @@ const ofSales = {
     !isRejected(row) && isCode(row.memberIsSign, 0) && (isCode(row.salesIsSign, 1) || !!row.isGive),
   上传支付凭证: (row: Row) => !row.isGive && !isRejected(row),
 }
-const ofTransfers = {
+const transferActions = {
   生成会员签署码: (row: Row) => transferStateOf(row) === TRANSFER_STATUS.PENDING,
   去审批签署: (row: Row) => transferStateOf(row) === TRANSFER_STATUS.PENDING && !!row.canManagerSign,
   重新发起: (row: Row) =>
     [TRANSFER_STATUS.REJECTED, TRANSFER_STATUS.EXPIRED].some((state) => state === transferStateOf(row)) &&
     !!row.transferApplyId,
 }
-export type ContractAction = keyof typeof ofSales | keyof typeof ofTransfers
+export type ContractAction = keyof typeof saleActions | keyof typeof transferActions
 
 export function contractActions(row: Row) {
   const rules: Partial<Record<ContractAction, (row: Row) => boolean>> = isTransferContractItem(row)
-    ? ofTransfers
-    : ofSales
+    ? transferActions
+    : saleActions
   return (Object.keys(rules) as ContractAction[]).filter((action) => rules[action]!(row))
 }
 

@@ -1,6 +1,6 @@
 import { endOfDay } from '@/shared/lib/dates'
 
-const texts = [
+const textFields = [
   'regStartTime',
   'regEndTime',
   'joinStartTime',
@@ -14,7 +14,7 @@ const texts = [
 ] as const
 /** Which preset the dates of a block come from, by its number of days. */
 const markers = ['rDateType', 'jDateType', 'dDateType', 'mDateType'] as const
-type Texts = Record<(typeof texts)[number], string>
+type Texts = Record<(typeof textFields)[number], string>
 
 /** An empty text means that a filter is not set. The two ids are missing until somebody is chosen. */
 export interface MemberFilter extends Texts, Record<(typeof markers)[number], number | ''> {
@@ -31,7 +31,7 @@ export const dateBlocks = [
 
 /** The filter as a page's address sets it: dates and numbers of lessons. */
 export const filterFrom = (query: Partial<Texts>) => {
-  const filled = texts.map((field) => [field, query[field] || ''])
+  const filled = textFields.map((field) => [field, query[field] || ''])
   return Object.fromEntries([...filled, ...markers.map((marker) => [marker, ''])]) as MemberFilter
 }
 export const emptyFilter = () => filterFrom({})

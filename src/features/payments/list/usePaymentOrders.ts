@@ -30,21 +30,21 @@ export function usePaymentOrders() {
     ticks.clear()
   }
 
-  let entrance = 0
-  onScopeDispose(() => entrance++)
-  let isUnknown = false
-  async function enter() {
-    const mine = ++entrance
-    isUnknown = false
+  let latestCheck = 0
+  onScopeDispose(() => latestCheck++)
+  let hasCheckFailed = false
+  async function checkWhoPays() {
+    const mine = ++latestCheck
+    hasCheckFailed = false
     try {
       const who = await overview()
-      if (mine !== entrance) return
+      if (mine !== latestCheck) return
       mayPay.value = canPay() && who?.canPay === true
       if (!mayPay.value) endBatch()
       hasOpenBatch.value = mayPay.value && stored(storageKey('batchPending')) !== undefined
     } catch (error) {
-      if (mine !== entrance) return
-      isUnknown = true
+      if (mine !== latestCheck) return
+      hasCheckFailed = true
       mayPay.value = hasOpenBatch.value = false
       endBatch()
       if (/权限|员工已失效/.test((error as Error).message)) mayRead.value = false
@@ -62,8 +62,8 @@ export function usePaymentOrders() {
   }
 
   registerLoader({
-    hasFailed: () => isUnknown,
-    load: enter,
+    hasFailed: () => hasCheckFailed,
+    load: checkWhoPays,
     reloadQuietly: async () => hasOpenBatch.value && findOpenBatch(),
     askedAt: () => 0,
   })
@@ -77,13 +77,13 @@ export function usePaymentOrders() {
   let question = questionNow()
   let searches = 0
   const toastingErrors = useErrorToast()
-  let entering: Promise<void> | undefined
+  let checking: Promise<void> | undefined
   const list = usePagedList(
     async (page, limit) => {
       const isQuiet = isAskedQuietly()
       const search = searches
-      const first = entering
-      entering = undefined
+      const first = checking
+      checking = undefined
       await first
       // a newer search has asked already
       if (!mayRead.value || search !== searches) throw new NothingCame()
@@ -107,7 +107,7 @@ export function usePaymentOrders() {
     mayRead.value = canRead()
     mayPay.value = canPay()
     if (!mayPay.value) endBatch()
-    if (mayRead.value) entering = enter()
+    if (mayRead.value) checking = checkWhoPays()
   }
   /** Loads everything anew: rows, ticks and totals go at once, while the filters stay. */
   function clearAndLoad() {
@@ -121,7 +121,7 @@ export function usePaymentOrders() {
     return list.reloadQuietly()
   }
   /** If it is not known either whether this person can pay, that is asked for as well. */
-  const retryTotals = () => (isUnknown ? clearAndLoad() : search())
+  const retryTotals = () => (hasCheckFailed ? clearAndLoad() : search())
   function choose(next: ListChoice) {
     choice.value = next
     void search()

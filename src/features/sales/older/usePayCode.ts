@@ -47,7 +47,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
     payableUntil?: number
   }>()
   /** The content of the form that the code was made for. */
-  let paidFor = ''
+  let madeFor = ''
   const isShown = ref(false)
 
   const now = useNow()
@@ -103,7 +103,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
       async () => {
         const content = JSON.stringify([form, shares.value])
         // the same code is shown again, since a new one would file another contract
-        if (content === paidFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
+        if (content === madeFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
         const payWay = Number(form.payWayId)
         const { payPrice } = form
         const application = await filing.applicationNow()
@@ -114,7 +114,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
           find: (known) => find(known, payWay),
         })
         if (!mapQr) throw new NoAnswer()
-        paidFor = content
+        madeFor = content
         code.value = {
           payWay,
           goodsName: sale.goods.name,

@@ -18,7 +18,7 @@ export interface StageMovement extends Partial<Row> {
   movementsId?: Id
   movementsName?: string
   describe?: string | null
-  /** Its sets. */
+  /** The sets of the movement, each a list of quantities. */
   groupList: Quantity[][]
   defaultUnitList: Quantity[]
 }

@@ -133,7 +133,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     return turn
   }
 
-  function tell(error: unknown) {
+  function toastNoAnswer(error: unknown) {
     // all other errors have been shown already
     if (error instanceof NoAnswer) toast('网络异常，请重试')
     logMistake(error)
@@ -164,7 +164,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
       })
     } catch (error) {
       if (choice === choices) state.num = formNum
-      tell(error)
+      toastNoAnswer(error)
     }
   }
 
@@ -185,7 +185,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
       })
       return true
     } catch (error) {
-      if (state.status === 'there') tell(error)
+      if (state.status === 'there') toastNoAnswer(error)
       else state.status = 'failed'
       return false
     }
@@ -205,7 +205,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         state.stages = buildStageTypeList(extractStageListFromResponse(answer, record), record.movementList)
       })
     } catch (error) {
-      tell(error)
+      toastNoAnswer(error)
     }
   }
 

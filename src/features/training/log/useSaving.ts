@@ -28,11 +28,13 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
   function toTemplate({ stageList, movementList }: Sent, savePlanId: Id) {
     const { consume, eatStatus, sleepStatus, targetMuscle } = log.form
     const trainingTemplateLog = { consume, eatStatus, sleepStatus, targetMuscle, stageList }
-    const told = { trainingTemplateLog, movementList, stageList }
-    store('TEMP_ADD_TEMPLATE_PAYLOAD', told)
-    const [log_, movements, stages] = [trainingTemplateLog, movementList, stageList].map((one) => JSON.stringify(one))
+    const template = { trainingTemplateLog, movementList, stageList }
+    store('TEMP_ADD_TEMPLATE_PAYLOAD', template)
+    const [targets, movements, stages] = [trainingTemplateLog, movementList, stageList].map((one) =>
+      JSON.stringify(one),
+    )
     return page.open('/pages/home/trainingPlan/addTemplateList', {
-      trainingTemplateLog: log_,
+      trainingTemplateLog: targets,
       movementList: movements,
       stageList: stages,
       savePlanId,

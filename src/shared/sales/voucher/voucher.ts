@@ -29,15 +29,15 @@ export function goodsOf({ groupingInfo, ...handed }: HandedVoucher): VoucherGood
   return { ...goods, courseInfo, courseType: courseInfo?.courseType }
 }
 
-const isSold = ({ goodsType }: VoucherGoods) => [CARD, COURSE, SMALL_GROUP].includes(goodsType)
+const isForSale = ({ goodsType }: VoucherGoods) => [CARD, COURSE, SMALL_GROUP].includes(goodsType)
 
 export const isCounted = (goods: VoucherGoods) =>
-  goods.goodsType === CARD ? isSame(goods.ctype, 2) : isSold(goods) && isSame(goods.courseType, 1)
+  goods.goodsType === CARD ? isSame(goods.ctype, 2) : isForSale(goods) && isSame(goods.courseType, 1)
 
 /** Whether the goods are one of the store's trials. */
 export function isTrial(goods: VoucherGoods) {
   const { goodsType, cardInfo, courseInfo } = goods
-  return isSold(goods) && Number(goodsType === CARD ? cardInfo?.experienceCard : courseInfo?.experienceCourse) > 0
+  return isForSale(goods) && Number(goodsType === CARD ? cardInfo?.experienceCard : courseInfo?.experienceCourse) > 0
 }
 
 export function formFor(goods: VoucherGoods, { payWay }: VoucherPlatform): VoucherForm {
@@ -79,7 +79,7 @@ export function openWayChosen(form: VoucherForm, goods: VoucherGoods, way: numbe
 
 /** Fails for goods that the app cannot sell, and for trials of small groups. */
 const cannotBeSold = (goods: VoucherGoods): Check => [
-  !isSold(goods) || (goods.goodsType === SMALL_GROUP && isTrial(goods)),
+  !isForSale(goods) || (goods.goodsType === SMALL_GROUP && isTrial(goods)),
   '暂不支持该类商品开单',
 ]
 
