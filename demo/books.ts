@@ -59,7 +59,6 @@ export interface Books {
   transfers: Transfer[]
   /** Classes with their bookings, in the order of their times. */
   classes: Class[]
-  /** The hours in which coaches work. */
   workHours: WorkHour[]
   /** What coaches have written about their lessons. */
   logs: TrainingLog[]

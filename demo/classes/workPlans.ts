@@ -2,7 +2,6 @@ import type { Club } from '../club'
 import { anHourAfter } from '../shared/days'
 import { nextId } from '../shared/rows'
 
-/** One hour in which a coach works. */
 export interface WorkHour {
   id: number
   storeId: number

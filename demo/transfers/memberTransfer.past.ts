@@ -16,7 +16,6 @@ interface Row {
   kind: number
   to: number
   submitTime: string
-  /** Who has signed. */
   signed?: Party[]
   rejection?: [party: Party, reason: string]
   /** The fee in yuan, and how it was paid. */

@@ -35,7 +35,6 @@ interface Change {
   send: () => Promise<ApiResponse>
   /** Whether the record shows that the change has been carried out. */
   isDone: (now: Redemption) => boolean
-  /** The toast after it has worked. */
   successText: string
   next: () => unknown
 }
@@ -48,7 +47,6 @@ interface Options {
   tookBack?: (record: Redemption) => unknown
 }
 
-/** What can be done with a redemption. */
 export function useRecordActions({ platform, reload, tookBack = reload }: Options) {
   const page = usePage()
   const { run } = useBusy()

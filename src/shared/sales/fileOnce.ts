@@ -18,7 +18,6 @@ interface Sale<Form> {
   goods: SoldGoods
   /** Tells this sale from others to the same member: the company that he buys for, or the voucher that has paid. */
   apart?: unknown
-  /** The agreed price. */
   price: Figure
   /** The rejected application that is being filed again. */
   memberContractId?: Id

@@ -10,10 +10,8 @@ declare module '@/platform/events' {
   }
 }
 
-/** The states of a redeemed voucher. */
 export const VOUCHER_STATUS = { TAKEN_BACK: 1, REDEEMED: 2, ORDERED: 4, IN_REVIEW: 5 } as const
 
-/** A redemption with its goods and its member. */
 export interface HandedVoucher extends Redemption, RedemptionDetail {}
 
 /** Whether it is a cash voucher: its money pays for a contract, and it has no member or order of its own. */

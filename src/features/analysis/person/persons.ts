@@ -2,7 +2,6 @@ import type { GoodsBuyer, RoleListQuery, SoldGoods } from '@/api/memberLists'
 import type { Lists } from '@/shared/members/roleKinds'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
-/** One of two kinds of cards or courses. */
 export interface GoodsKind {
   text: string
   sent: Pick<RoleListQuery, 'ctype' | 'courseType'>

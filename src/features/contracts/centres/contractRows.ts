@@ -44,7 +44,6 @@ export function contractLabel(row: Row): Label {
   return { ...label, text: `免审批 · ${isCode(row.memberIsSign, 1) ? '已签署' : '待会员签署'}`, tone: 'green' }
 }
 
-/** The lines of a card, each a label and its value. */
 export interface ContractLines {
   people: [label: string, names: string][]
   sum: [label: string, amount: Figure | null | undefined]
@@ -75,7 +74,6 @@ export function contractLines(row: Row, isForApprover: boolean): ContractLines {
   }
 }
 
-/** Whether the signed-in approver can sign the transfer now. */
 export function canManagerSignTransfer(row: Row) {
   if (!isTransferContractItem(row) || transferStateOf(row) !== TRANSFER_STATUS.PENDING) return false
   if (isSet(row.canManagerSign)) return row.canManagerSign

@@ -104,7 +104,6 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     return Boolean(answer.info?.orderId)
   }
 
-  /** Gives a prepared present. */
   async function giveDraft(at: DraftKey) {
     const draft = stored(at)!
     await keep(at, { ...draft, isSent: true })

@@ -34,7 +34,6 @@ const isForSale = ({ goodsType }: VoucherGoods) => [CARD, COURSE, SMALL_GROUP].i
 export const isCounted = (goods: VoucherGoods) =>
   goods.goodsType === CARD ? isSame(goods.ctype, 2) : isForSale(goods) && isSame(goods.courseType, 1)
 
-/** Whether the goods are one of the store's trials. */
 export function isTrial(goods: VoucherGoods) {
   const { goodsType, cardInfo, courseInfo } = goods
   return isForSale(goods) && Number(goodsType === CARD ? cardInfo?.experienceCard : courseInfo?.experienceCourse) > 0
