@@ -1,6 +1,6 @@
 import { staff } from './shared/staff.ts'
 
-/** No message is sent: every phone gets this code. */
+/** Every phone gets this code, since no SMS is sent. */
 export const smsCode = '246810'
 
 export interface DemoAccount {
@@ -18,7 +18,7 @@ const notes: [account: string, job: string, note: string][] = [
   ['staff', '普通员工', '一家门店，数据范围 1'],
 ]
 
-/** One for each job; everybody else in `staff.ts` can sign in as well. */
+/** An account for each job. Everybody else in `staff.ts` can sign in as well. */
 export const accounts: DemoAccount[] = staff().flatMap(({ account, password }) =>
   notes.filter(([name]) => name === account).map(([, job, note]) => ({ account, password, job, note })),
 )

@@ -18,7 +18,7 @@ beforeEach(() => {
 })
 afterEach(() => club.leave())
 
-// looked in once
+// a member who has only looked in once
 const memberId = 20002
 const PROFILE = '/member/MemberController'
 
@@ -111,7 +111,7 @@ test('a sale and its refund stand in the report at once, and people, totals and 
     )
     expect(lines.records.reduce((all, line) => all + cents(line.actualAmount), 0)).toBe(cents(actualSum))
   }
-  // somebody gave back more than he sold, somebody has no department
+  // somebody had more refunds than sales, and somebody has no department
   expect(records.some(({ orderSum }) => orderSum < 0)).toBe(true)
   expect(records.some(({ deptName }) => !deptName)).toBe(true)
 })
@@ -271,7 +271,7 @@ test('what the AI says of a body test agrees with the scales', () => {
   for (const { memberId, bodyTestId, aiResult } of club.followUps) {
     const { bmi = 0 } = club.bodyTests.find(({ id }) => id === bodyTestId)!
     const words = bmi < 18.5 ? '少约' : bmi > 24 ? '多出约' : '理想范围内'
-    // just at an end of the range the rounded figure cannot tell
+    // the BMI is rounded, so at an end of the range either text may be right
     if (![18.5, 24].includes(bmi)) expect([memberId, aiResult]).toEqual([memberId, expect.stringContaining(words)])
   }
 })

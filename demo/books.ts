@@ -44,48 +44,47 @@ import { pastTransfers } from './transfers/memberTransfer.past'
 import type { Vouchers } from './vouchers/vouchers'
 import { pastVouchers } from './vouchers/vouchers.past'
 
-/** What several screens tell of. A book is dealt when it is first read, since most tests ask for few. */
+/** The records that several screens show. A book is made when it is first read, since most tests need few of them. */
 export interface Books {
   /** Everybody's cards, courses, places in small groups and gift cards. */
   holdings: Holding[]
   /** Two years of sold lines, the oldest first. */
   orders: SoldLine[]
-  /** Money taken before there was a contract. */
+  /** Money that was received before there was a contract. */
   received: Received[]
   /** What customers bought on the two platforms. */
   vouchers: Vouchers
   contracts: Contract[]
-  /** Cards and courses on their way from one member to another. */
+  /** Cards and courses that are passed on from one member to another. */
   transfers: Transfer[]
-  /** With their bookings, in the order of their times. */
+  /** Classes with their bookings, in the order of their times. */
   classes: Class[]
-  /** When coaches work. */
   workHours: WorkHour[]
-  /** What coaches wrote of the classes. */
+  /** What coaches have written about their lessons. */
   logs: TrainingLog[]
   /** The files that coaches keep of their members. */
   trainingPlans: TrainingPlan[]
-  /** The catalogue of what can be trained, with the coaches' own. */
+  /** The catalogue of movements, with those that coaches have added. */
   movements: Movement[]
   bodyTests: BodyTest[]
-  /** What the AI made of them, and who has talked to the member about it. */
+  /** What the AI has written about body tests, and which members have been talked to about it. */
   followUps: FollowUp[]
   kpiForms: KpiForm[]
   /** Training templates, in the folders of the club and of its coaches. */
   templateFolders: TemplateFolder[]
-  /** What the brand owes, and what was paid of it. */
+  /** What the brand has to pay, and what has been paid. */
   payables: Payables
-  /** What members can pay ahead, and who did. */
+  /** Deposits that members can pay, and those that they have paid. */
   deposits: Deposits
   /** Trainings of the staff themselves. */
   trainings: StaffTraining[]
-  /** What staff earned by trainings and otherwise. */
+  /** Points that staff have earned, by trainings and otherwise. */
   points: Points[]
-  /** The stores' cameras, and who is watching which. */
+  /** The stores' cameras, and the sessions in which they are watched. */
   cameras: Cameras
-  /** The hubs that armbands talk to, and what they measured. */
+  /** The hubs for heart-rate armbands, and what they have measured. */
   heartRate: HeartRate
-  /** The stores' power switches and who turned them. */
+  /** The stores' power switches, and who has turned them. */
   power: Power
 }
 
@@ -114,10 +113,10 @@ const pasts: { [Name in keyof Books]: (club: Club) => Books[Name] } = {
   power: pastPower,
 }
 
-/** By book another one that tells of it as it was: both are dealt at once, before anybody changes the first. */
+/** Books that describe the state of another one: both are made at the same time, before the first one changes. */
 const toldBy: { [Name in keyof Books]?: keyof Books } = { classes: 'logs' }
 
-/** The members and what they held when the club opened: what has changed since has no past. */
+/** The members and what they held when the club opened: the made-up past fits this, not what has changed since. */
 function asItBegan(club: Club): Club {
   let holdings: Holding[] | undefined
   const began = Object.create(club, {
@@ -127,7 +126,7 @@ function asItBegan(club: Club): Club {
   return began
 }
 
-/** Adds those that the club lacks. */
+/** Adds all books that the club does not have yet. */
 export function addBooks(club: Club) {
   const began = asItBegan(club)
   for (const name of Object.keys(pasts) as (keyof Books)[]) {

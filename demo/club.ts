@@ -9,40 +9,40 @@ import type { MemberCode } from './shared/memberPhone'
 import { type StaffMember, staff } from './shared/staff'
 import { type Store, stores } from './shared/stores'
 
-/** What the club knows. It keeps what is written to it for as long as it runs. */
+/** The demo club's data. Whatever is written stays until the club ends. */
 export interface Club extends Books {
   app: Hono
   stores: Store[]
   staff: StaffMember[]
   members: Member[]
-  /** The labels that a store's members can carry. */
+  /** The tags that a store's members can have. */
   tags: { id: number; name: string }[]
   logins: Map<string, Login>
-  /** By staff member: the push client id of the device that signed in last. */
+  /** By staff member: the push id of the device that signed in last. */
   pushIds: Map<number, string>
-  /** What was uploaded, by the last part of its address. */
+  /** Uploaded files, by the last part of their address. */
   files: Map<string, File>
-  /** Mobile numbers and what an SMS code was last sent to them for. */
+  /** What the last SMS code for a mobile number was asked for. */
   codes: Map<string, string>
-  /** The codes that members were shown to scan, the newest last. */
+  /** The codes that members were given to scan, the latest one last. */
   memberCodes: MemberCode[]
-  /** By how many milliseconds its clock is ahead of the device's. */
+  /** How far the club's clock is ahead of the phone's, in ms. */
   clockLead?: number
-  /** The version that older apps are offered, by their store. */
+  /** The new versions that older apps are offered, by store. */
   releases: Record<number, Release>
 }
 
-/** The staff side; behind the login, `c.var.login` tells who asks. */
+/** The endpoints for staff. Behind the login, `c.var.login` is the person who asks. */
 export type StaffSide = Hono<{ Variables: { login: Login } }>
 export type Endpoints = (side: StaffSide, club: Club) => void
 export type OutsideEndpoints = (app: Hono, club: Club) => void
 
-/** What an `.endpoints.ts` file may export to have it answered. */
+/** What an `.endpoints.ts` file can export. */
 interface Family {
-  /** On the staff side, before anyone has signed in. */
+  /** Endpoints for staff who have not signed in yet. */
   beforeLogin?: Endpoints
   behindLogin?: Endpoints
-  /** Beside the staff side, under whole paths. */
+  /** Endpoints outside the staff side, with their whole paths. */
   outside?: OutsideEndpoints
 }
 
@@ -64,7 +64,7 @@ function staffSide(club: Club) {
   return side
 }
 
-/** Of two answers to one path the second would never be heard. */
+/** Fails if two endpoints have the same path, since the second one would never be called. */
 function refuseTwins({ routes }: Hono) {
   const known = new Set<string>()
   for (const { method, path } of routes) {
@@ -74,7 +74,7 @@ function refuseTwins({ routes }: Hono) {
   }
 }
 
-/** A fresh club; everything in it can be replaced by a test. */
+/** Opens a new club. Tests can replace any of its records. */
 export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
   const club = {
     app: new Hono(),
@@ -93,12 +93,12 @@ export function openClub(records: Partial<Omit<Club, 'app'>> = {}): Club {
   addBooks(club)
   club.app.onError(answerTo)
   club.app.notFound(notFound)
-  // first, since some of them stand before the staff side
+  // first, since some of these paths would also fit the staff side
   for (const { outside } of families) outside?.(club.app, club)
   club.app.route('/saas-staff-api', staffSide(club))
   refuseTwins(club.app)
   return club
 }
 
-/** The club behind the dev server and the preview. */
+/** The club that the dev server and the preview use. */
 export const { app } = openClub()

@@ -8,7 +8,7 @@ type ClubModule = typeof import('./club')
 
 const clubPaths = /^\/(saas-staff-api|saas-member-api|saas-pc-api|management-api|management-pc-api|demo|play)\//
 
-/** Hands the back end's paths to the club and leaves the rest to vite. */
+/** Lets the club answer the back end's paths, and leaves all others to vite. */
 const answerFrom =
   (load: () => Promise<ClubModule>): Connect.NextHandleFunction =>
   (request: IncomingMessage, response: ServerResponse, next) => {
@@ -18,7 +18,7 @@ const answerFrom =
       .catch(next)
   }
 
-/** The accounts follow the addresses that vite prints once it listens. */
+/** Prints the accounts below the addresses that vite prints. */
 function introduce(server: ViteDevServer | PreviewServer) {
   const printAddresses = server.printUrls.bind(server)
   server.printUrls = () => {

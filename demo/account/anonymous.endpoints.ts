@@ -21,7 +21,7 @@ const agreements: Record<string, [title: string, paragraphs: string[]]> = {
   ],
 }
 
-/** What anybody may ask. */
+/** Endpoints that need no login. */
 export const outside: OutsideEndpoints = (app) => {
   app.get('/saas-member-api/member/myinfo/protocolInfo/:type', (c) => {
     const agreement = agreements[c.req.param('type')]
@@ -34,7 +34,7 @@ export const outside: OutsideEndpoints = (app) => {
 
   app.post('/management-api/auth/encrypt', async (c) => {
     const { password } = await needs<api.CodeToEncrypt>(c, 'password')
-    // the app's function hands on this text alone
+    // the app's function only returns this text
     return Response.json({ code: 0, passwordEnc: encrypt(password) })
   })
 }

@@ -11,17 +11,17 @@ ynJbEwZFCl2BAiBhPIF5uZqxe3vLIyTh9IYvjR1ofTg/wF6Nj1CqRr0Q2QIhAKgI
 zQhepVwaLzTvdwjGqMokkEbnt1TTFE2fa+GJamH9
 -----END RSA PRIVATE KEY-----`
 
-/** As in `.env`. */
+/** The same text as in `.env`. */
 export const signingSalt = 'tessaro-9'
 
 export const encrypt = (text: string) =>
   publicEncrypt({ key: privateKey, padding: constants.RSA_PKCS1_PADDING }, Buffer.from(text)).toString('base64')
 
-/** The text that was encrypted with the public key, or nothing when it was not. */
+/** The text that was encrypted with the public key; undefined if it was not. */
 export function decrypt(cipherText: string): string | undefined {
   const cipher = Buffer.from(cipherText, 'base64')
   if (cipher.length !== 64) return undefined
-  // Node refuses to take off this padding (0, 2, filler, 0, text), so it is done here
+  // Node does not remove this padding (0, 2, filler, 0, text), so it is done here
   const block = privateDecrypt({ key: privateKey, padding: constants.RSA_NO_PADDING }, cipher)
   const endOfFiller = block.indexOf(0, 2)
   return block[0] === 0 && block[1] === 2 && endOfFiller > 9 ? block.toString('utf8', endOfFiller + 1) : undefined

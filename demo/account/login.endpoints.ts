@@ -14,7 +14,7 @@ const changeTokenOf = (mobile: string) => sha256(`change ${mobile}`).slice(0, 32
 const FOR_LOGIN = '1'
 const FOR_CHANGE = '3'
 
-/** A code counts once, for what it was asked for. */
+/** Checks an SMS code. It counts only once, and only for what it was asked for. */
 function check({ codes }: Club, mobile: string, purpose: string, code?: string) {
   if (codes.get(mobile) !== purpose || code !== smsCode) refuse('验证码错误或已失效')
   codes.delete(mobile)

@@ -8,7 +8,7 @@ import { rights } from '../shared/rights'
 import type { Job, StaffMember } from '../shared/staff'
 import { brand } from '../shared/stores'
 
-/** One device that is signed in. An older one stays so until it signs out or finds itself replaced. */
+/** A device that is signed in. It stays so when another one signs in, until it signs out or finds out. */
 export interface Login {
   token: string
   person: StaffMember
@@ -29,7 +29,7 @@ export function postOf({ person, storeId }: Login) {
   return { ...post, permissions: rights[post.rights] }
 }
 
-/** A manager of the store, and for a group class whoever sits at its front desk. */
+/** Whether somebody may sign a class: the store's manager, and for group classes also the front desk. */
 export function maySign(login: Login, { kind, storeId }: Class) {
   const { rights } = postOf(login)
   return storeId === login.storeId && (rights === 'manager' || (kind === 2 && rights === 'frontDesk'))
@@ -42,7 +42,7 @@ export function checkStore({ storeId }: Login, sent: unknown) {
   if (Number(sent) !== storeId) wrongCall('storeId is not the store of this login')
 }
 
-/** With a scope of 1, salespeople and coaches see those whom they follow; the others follow nobody and see all. */
+/** The members that somebody sees. With scope 1, salespeople and coaches only see those whom they look after. */
 export function membersOf(club: Club, login: Login): Member[] {
   const { jobId, person } = login
   const isOwnOnly = postOf(login).dataAuthority === 1

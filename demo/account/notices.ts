@@ -14,13 +14,13 @@ interface Message {
   type: 1 | 2 | 3
   title: string
   sendMsg: string
-  /** The screen that it leads to, and what that needs. */
+  /** The page that the message opens, with what it needs. */
   payload?: { page: string; [field: string]: unknown }
 }
 
 /**
- * One day's messages to whoever is signed in. Between them they lead to every screen that a message can open, and none to
- * a list without a row.
+ * A day's messages for the signed-in person. Together they open every page that a message can open, and never an
+ * empty list.
  */
 export function messagesOf(club: Club, login: Login, day: number): Message[] {
   const { storeId, person } = login
@@ -90,10 +90,10 @@ export function messagesOf(club: Club, login: Login, day: number): Message[] {
   return messages.filter((one) => !!one)
 }
 
-/** The front desk neither sells nor teaches. */
+/** The jobs that get each type of notice. */
 const readers: Record<Message['type'], Job[]> = { 1: [1, 2, 3, 4, 5], 2: [2, 3, 5], 3: [3, 4, 5] }
 
-/** The last four days', newest first. */
+/** The notices of the last four days, the newest first. */
 export function noticesOf(club: Club, login: Login, type: Message['type']): Notice[] {
   if (!login.person.job.some((job) => readers[type].includes(job))) return []
   return [0, 1, 2, 3].flatMap((ago) =>

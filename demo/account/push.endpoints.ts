@@ -3,7 +3,7 @@ import type { OutsideEndpoints } from '../club'
 import { messagesOf } from './notices'
 import { codesOf } from './scans'
 
-/** The app in a frame, and beside it what reaches a phone from outside: messages to send to it and codes to scan. */
+/** A page that shows the app in a frame. Beside it are messages to send to the app, and codes to scan. */
 export const outside: OutsideEndpoints = (app, club) => {
   app.get('/demo/push', (c) => {
     const person = club.staff.find(({ account }) => account === 'coach')!

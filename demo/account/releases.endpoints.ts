@@ -25,7 +25,7 @@ export const outside: OutsideEndpoints = (app, club) => {
     let sent = 0
     const slowly = new ReadableStream<Uint8Array>({
       async pull(controller) {
-        // slow enough to see how much has come
+        // slow enough for the progress to be seen
         await new Promise((resolve) => setTimeout(resolve, 100))
         controller.enqueue(packageBytes.subarray(sent, (sent += piece)))
         if (sent >= packageBytes.length) controller.close()

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { AppRelease } from '@/api/releases'
 
-/** Stands for the app's next package: nothing that a phone could install. */
+/** Stands for the package of a new version. No phone could install it. */
 export const packageBytes = Buffer.alloc(3_000_000, 'Tessaro ')
 
 export type Release = Omit<AppRelease, 'hasUpdate'>
@@ -20,8 +20,8 @@ const next: Release = {
 }
 
 /**
- * What the phones of each store are offered: an update as usual, one that is forced, and one whose package is damaged.
- * A browser counts as a phone when its user agent holds `TessaroStaff/android`.
+ * What the phones of each store are offered: a usual update, one that is forced, and one with a damaged package.
+ * A browser counts as a phone if its user agent contains `TessaroStaff/android`.
  */
 export const releases = (): Record<number, Release> => ({
   101: { ...next },

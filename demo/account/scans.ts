@@ -1,7 +1,7 @@
 import type { Club } from '../club'
 import { dayText } from '../shared/days'
 
-/** What members and posters show to be scanned in the first store, one for each way that it can end. */
+/** The codes that can be scanned in the first store, with one for each way in which a scan can end. */
 export function codesOf({ stores, classes, members, vouchers }: Club): [what: string, text: string][] {
   const [here, elsewhere] = stores.map((store) => store.id)
   const find = (kind: number, storeId: number, isSigned = false) =>

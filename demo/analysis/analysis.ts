@@ -9,10 +9,10 @@ import { needs, wrongCall } from '../shared/answers'
 import { MOMENT, now } from '../shared/days'
 import { brand, YOUNGEST } from '../shared/stores'
 
-/** What every figure of the business analysis is asked with; `saleId` where it is one person's. */
+/** What every request for the analysis sends. `saleId` is only sent for a single person. */
 type Sent = DashboardFilter & Partial<StaffAnalysisQuery>
 
-/** Moments as text, both included. */
+/** Two moments as text, both included. */
 export interface Span {
   startTime: string
   endTime: string
@@ -20,12 +20,12 @@ export interface Span {
 
 export interface Asked {
   now: Span
-  /** As long as the span and just before it; what is not over yet is compared with as much of it. */
+  /** The same length of time right before. A span that is not over is compared with as much of the one before. */
   before: Span
-  /** None where a store is too young for it. */
+  /** Undefined if a store is younger than that. */
   yearBefore?: Span
   storeIds: number[]
-  /** None for everybody. */
+  /** Undefined for everybody. */
   sysUserIds?: number[]
 }
 
@@ -38,7 +38,7 @@ export function earlier({ startTime, endTime }: Span, count: number, unit: Manip
   return { startTime: moved(startTime).format(MOMENT), endTime: (isWhole ? end.endOf('month') : end).format(MOMENT) }
 }
 
-/** `more` are the fields that the figure needs besides; what is its own its endpoint reads itself. */
+/** Reads what was asked for. `more` are further fields that are needed; an endpoint reads its own fields itself. */
 export async function askedOf(c: Context, club: Club, login: Login, ...more: (keyof Sent)[]): Promise<Asked> {
   const sent = await needs<Sent>(c, 'storeId', 'brandId', 'dateType', 'startTime', 'endTime', ...more)
   const { storeId, brandId, dateType, startTime, endTime, saleId } = sent
@@ -64,7 +64,7 @@ export async function askedOf(c: Context, club: Club, login: Login, ...more: (ke
 const rounded = (figure: number) => Math.round(figure * 1000) / 1000
 export const percent = (part: number, whole: number) => (whole ? rounded((part / whole) * 100) : 0)
 
-/** Nothing can be compared with nothing. */
+/** The change in percent; null if there is nothing to compare with. */
 const change = (figure: number, other?: number) => (other ? rounded((figure / other - 1) * 100) : null)
 
 type Spans = Pick<Asked, 'now' | 'before' | 'yearBefore'>
@@ -74,7 +74,7 @@ export function trendOf({ now, before, yearBefore }: Spans, measure: (span: Span
   return { value, qoq: change(value, measure(before)), yoy: change(value, yearBefore && measure(yearBefore)) }
 }
 
-/** How a total divides by name: the largest part first, or in the order of `names`. */
+/** How a total divides, by name: the largest part first, or in the order of `names`. */
 export function splitOf(
   { now, before, yearBefore }: Spans,
   measure: (span: Span) => Map<string, number>,
@@ -98,24 +98,24 @@ export function splitOf(
   })
 }
 
-/** Adds up by name. */
+/** Sums by name. */
 export function sums<One>(all: One[], nameOf: (one: One) => string, valueOf: (one: One) => number = () => 1) {
   const found = new Map<string, number>()
   for (const one of all) found.set(nameOf(one), (found.get(nameOf(one)) ?? 0) + valueOf(one))
   return found
 }
 
-/** Everybody's parts in what was paid in that time, as the reports count it. */
+/** Everybody's shares in what was paid within a span, as the reports count them. */
 export const paidIn = (club: Club, { storeIds, sysUserIds }: Asked, span: Span, kinds?: number[]) =>
   storeIds.flatMap((storeId) => incomeOf(club, { ...span, storeId, sysUserIds, kinds }))
 
-/** The day, month or year that a moment ends. */
+/** The day, month or year up to this moment. */
 const upTo = (endTime: string, unit: 'day' | 'month' | 'year'): Span => ({
   startTime: dayjs(endTime).startOf(unit).format(MOMENT),
   endTime,
 })
 
-/** What was taken on the last day, and in its month and year until then. */
+/** What was taken on the last day, and in its month and year up to then. */
 export function turnoverOf(club: Club, asked: Asked, kinds?: number[]) {
   const { endTime } = asked.now
   const turnover = (unit: 'day' | 'month' | 'year') => {

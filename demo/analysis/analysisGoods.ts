@@ -9,19 +9,19 @@ import { daysTo } from '../shared/days'
 import { memberOf, sourceName } from '../shared/people'
 import { type Asked, paidIn, percent, type Span, splitOf, sums, trendOf } from './analysis'
 
-/** What the analysis takes together as cards, and as courses. */
+/** The kinds of goods that the analysis counts as cards, and as courses. */
 export const cards = [kinds.card]
 export const courses = [kinds.course, kinds.monthlyCourse]
 
 type Spans = Pick<Asked, 'now' | 'before' | 'yearBefore'>
 
-/** A rate and how it has changed, as all figures in percent come. */
+/** A rate with its changes, in the form of all figures in percent. */
 export function rateOf(spans: Spans, part: (span: Span) => number, whole: (span: Span) => number) {
   const { value, ...trend } = trendOf(spans, (span) => percent(part(span), whole(span)))
   return { proportion: value, ...trend }
 }
 
-/** Those whom the people asked about look after. */
+/** The members whom the given staff look after. */
 export const membersIn = ({ members }: Club, { storeIds, sysUserIds }: Asked, follower: 'fsaleId' | 'fcoachId') =>
   members.filter(
     (member) => storeIds.includes(member.storeId) && (!sysUserIds || sysUserIds.includes(member[follower] ?? 0)),
@@ -33,7 +33,7 @@ export const heldOf = ({ holdings }: Club, members: Member[], goodsTypes: number
 }
 export const holdersOf = (held: Holding[]) => new Set(held.map(({ memberId }) => memberId)).size
 
-/** Who had bought such goods before a moment. */
+/** The members who had bought goods of these kinds before a moment. */
 const buyersBefore = ({ orders }: Club, time: string, goodsTypes: number[]) =>
   new Set(
     orders
@@ -41,7 +41,7 @@ const buyersBefore = ({ orders }: Club, time: string, goodsTypes: number[]) =>
       .map(({ memberId }) => memberId),
   )
 
-/** Buyers of a span, those who had bought before and those who had not, and how many could have come from each. */
+/** Buyers of a span: new ones and those who had bought before, each with the number of members who could have. */
 function conversion(club: Club, asked: Asked, members: Member[], goodsTypes: number[]) {
   const measured = new Map<Span, ReturnType<typeof measure>>()
   const measure = (span: Span) => {
@@ -77,7 +77,7 @@ function conversion(club: Club, asked: Asked, members: Member[], goodsTypes: num
 
 const buyersOf = (parts: Part[]) => new Set(parts.map(({ line }) => line.memberId)).size
 
-/** What a buyer pays, how many buy for the first time and how many again. */
+/** How much a buyer pays on average, how many buy for the first time, and how many again. */
 export function portraitOf(club: Club, asked: Asked, members: Member[], goodsTypes: number[]) {
   const { value, ...trend } = trendOf(asked, (span) => {
     const parts = paidIn(club, asked, span, goodsTypes)
@@ -86,7 +86,7 @@ export function portraitOf(club: Club, asked: Asked, members: Member[], goodsTyp
   return { customerUnitPrice: { payPrice: yuan(value), ...trend }, ...conversion(club, asked, members, goodsTypes) }
 }
 
-/** By source of the buyers, way of the deal or name of the goods. */
+/** Sales by their buyers' source, the way of the deal, or the name of the goods. */
 export function sourcesOf(club: Club, asked: Asked, goodsTypes: number[], sourceType: number) {
   const bySource = ({ line }: Part) => sourceName(memberOf(club, line.memberId)) || '其他'
   const nameOf =
@@ -109,7 +109,7 @@ export function sourcesOf(club: Club, asked: Asked, goodsTypes: number[], source
   }))
 }
 
-/** In cents: what was paid for the days, visits or lessons that are left. */
+/** What was paid for the days, visits or lessons that are still left, in cents. */
 export function worthLeft({ orders }: Club, held: Holding[]) {
   const prices = new Map(orders.map(({ id, price }) => [id, price]))
   return held.filter(isValid).reduce((sum, { orderDetailId = 0, total, left = 0, boughtAt, endTime }) => {
@@ -118,7 +118,7 @@ export function worthLeft({ orders }: Club, held: Holding[]) {
   }, 0)
 }
 
-/** The private lessons that were given. */
+/** The private lessons given within a span. */
 const lessonsIn = ({ classes }: Club, { storeIds, sysUserIds }: Asked, { startTime, endTime }: Span): Class[] =>
   classes.filter(
     (lesson) =>
@@ -129,7 +129,7 @@ const lessonsIn = ({ classes }: Club, { storeIds, sysUserIds }: Asked, { startTi
       lesson.startTime <= endTime,
   )
 
-/** Lessons for each coach who gave any, and how many of those booked were cancelled. */
+/** The number of lessons for each coach who gave some, and how many bookings were cancelled. */
 export function lessonPortrait(club: Club, asked: Asked) {
   const given = (span: Span) =>
     lessonsIn(club, asked, span).filter(({ bookings }) => bookings.some(({ signStatus }) => isTaken(signStatus)))

@@ -12,7 +12,7 @@ import { type Asked, askedOf, paidIn, percent, type Span, splitOf, sums, trendOf
 
 const isIn = ({ startTime, endTime }: Span, time: string) => time >= startTime && time <= endTime
 
-/** Each once, with what they paid in that time. */
+/** The buyers of a span, each with what he has paid. */
 function buyersIn(club: Club, asked: Asked, span: Span, goodsTypes?: number[]) {
   const spent = new Map<Member, number>()
   for (const { line, amount } of paidIn(club, asked, span, goodsTypes)) {
@@ -23,7 +23,7 @@ function buyersIn(club: Club, asked: Asked, span: Span, goodsTypes?: number[]) {
 }
 const courses = [kinds.course, kinds.monthlyCourse]
 
-/** The first band whose upper end is not passed. */
+/** The name of the first band whose upper limit is not exceeded. */
 const bandOf = (bands: [name: string, upTo: number][], figure: number) => bands.find(([, upTo]) => figure <= upTo)![0]
 const namesOf = (bands: [name: string, upTo: number][]) => bands.map(([name]) => name)
 
@@ -53,7 +53,7 @@ const membersOf = ({ members }: Club, { storeIds, sysUserIds }: Asked) =>
       storeIds.includes(storeId) && (!sysUserIds || [fsaleId, fcoachId].some((id) => sysUserIds.includes(id))),
   )
 
-/** Private lessons taken, by member. */
+/** How many private lessons each member has taken. */
 function lessonsIn(club: Club, { storeIds, sysUserIds }: Asked, span: Span) {
   const taken = club.classes
     .filter(({ kind, storeId, startTime }) => kind === 1 && storeIds.includes(storeId) && isIn(span, startTime))
@@ -61,7 +61,7 @@ function lessonsIn(club: Club, { storeIds, sysUserIds }: Asked, span: Span) {
   return taken.flatMap(({ bookings }) => bookings.filter(({ signStatus }) => isTaken(signStatus)))
 }
 
-/** Who is coached by the month trains each time he comes. */
+/** Members who pay for their coach by the month have a lesson at each visit. */
 function monthlyLessons(club: Club, asked: Asked, span: Span) {
   const coached = buyersIn(club, asked, span, [kinds.monthlyCourse])
   return [...coached.keys()].flatMap(({ id, visits }) =>
@@ -69,13 +69,13 @@ function monthlyLessons(club: Club, asked: Asked, span: Span) {
   )
 }
 
-/** One for each day on which somebody came. */
+/** An entry for each day on which a member has come. */
 const admissionsIn = (club: Club, asked: Asked, span: Span) =>
   membersOf(club, asked).flatMap(({ visits }) => [
     ...new Set(visits.filter(({ type, time }) => type === 1 && isIn(span, time)).map(({ time }) => time.slice(0, 10))),
   ])
 
-/** When somebody first paid for a card or a course. */
+/** When a member first paid for a card or a course. */
 const joinedAt = ({ orders }: Club, { id }: Member) =>
   orders.find((line) => line.memberId === id && line.price > 0 && [kinds.card, ...courses].includes(line.goodsType))
     ?.createTime ?? '9999'

@@ -11,12 +11,12 @@ import { groupsBy } from '../shared/rows'
 import type { Span } from './analysis'
 import { cards, courses } from './analysisGoods'
 
-/** The kind of member list that is none: what a salesperson (job 2) or a coach (job 3) has sold. */
+/** The list kinds that are no lists of members: what a salesperson (job 2) or a coach (job 3) has sold. */
 export const soldKinds: Record<number, number> = { 2: 14, 3: 17 }
 
 const SOON = 3
 
-/** Nobody holds a month of coaching: it runs until its month ends. */
+/** The end of the month. A month of coaching leaves no record of its own, and ends with its month. */
 const monthsEnd = (time: string) => {
   const [year, month] = time.split('-').map(Number)
   return new Date(Date.UTC(year, month, 0)).toISOString()
@@ -30,7 +30,7 @@ function bought(line: SoldLine, held: Holding | undefined) {
   }
 }
 
-/** Each card or course in which those people have a share, with what its buyer holds. */
+/** The cards and courses in which these people have a share, with what the buyers hold. */
 export function soldBetween(
   club: Club,
   { storeIds, sysUserIds, span }: { storeIds: number[]; sysUserIds?: number[]; span: Span },
@@ -45,7 +45,7 @@ export function soldBetween(
     })
 }
 
-/** By the name of the goods, with everybody who bought them. */
+/** Sold goods by name, each with everybody who has bought them. */
 export function soldGoods(club: Club, login: Login, job: number, asked: RoleListQuery) {
   const { sysUserId, storeId2, startTime = '', endTime = '', ctype, courseType } = asked
   const isCard = job === 2

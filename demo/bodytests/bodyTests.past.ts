@@ -5,9 +5,9 @@ import type { Member } from '../members/members'
 import { daysTo, moment, past } from '../shared/days'
 import type { BodyTest } from './bodyTests'
 
-/** Steps on the scales every single day. */
+/** A member who is measured every day. */
 const DAILY = 20025
-/** Stood on them for the first time this morning, before they have had a lesson. */
+/** Members who were measured for the first time this morning, before their first lesson. */
 const NEW = [20009, 20017, 20018, 20033]
 
 const tenths = (figure: number) => Math.round(figure * 10) / 10
@@ -16,7 +16,7 @@ function graded(name: string, figure: number, low: number, high: number, names =
   return { [name]: tenths(figure), [`${name}Grade`]: names[figure < low ? 0 : figure > high ? 2 : 1] }
 }
 
-/** How each part of the body shares in a tissue, and how it stands in its range: below, above or within. */
+/** The share that each part of the body has in a tissue, and whether it is below, above or within its range. */
 const parts = [
   ['LeftHand', 0.055, 0],
   ['LeftLeg', 0.165, 1],
@@ -40,18 +40,18 @@ const segments = (tissue: 'muscle' | 'fat', kilos: number, turn: number) =>
     }),
   )
 
-/** What a device measures. */
+/** The values that a device measures. */
 function measured({ id, height, sex }: Member, n: number, weight: number, fatRate: number): Partial<BodyTest> {
   const fat = (weight * fatRate) / 100
   const lean = weight - fat
   const bmi = weight / (height / 100) ** 2
   const turn = id + n
   const richness = ['不足', '一般', '充足']
-  // from thin to very fat; whoever is thin is not muscular too
+  // from thin to very fat; thin people do not get a muscular body type
   const fatness = [18.5, 24, 28].filter((most) => bmi > most).length
   const weakness = fatness ? turn % 3 : 1 + (turn % 2)
   return {
-    // an older device does not measure it
+    // older devices do not measure the height
     ...(turn % 9 !== 4 && { height }),
     weightGrade: n === 1 ? '标准' : bmi < 18.5 ? '偏低' : bmi > 24 ? '偏高' : '正常',
     ...graded('fatRate', fatRate, sex ? 10 : 18, sex ? 20 : 28),
@@ -92,7 +92,7 @@ function test(member: Member, n: number, daysAgo: number): BodyTest {
   }
 }
 
-/** One for every second lesson, two weeks apart. */
+/** A test for every second lesson, two weeks apart. */
 export const pastBodyTests = (club: Club): BodyTest[] =>
   club.members.flatMap((member) => {
     const { id, registDate } = member

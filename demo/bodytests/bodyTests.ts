@@ -4,6 +4,6 @@ import type { Club } from '../club'
 export type BodyTest = Omit<Written, BodyMeasure> &
   Partial<Record<BodyMeasure, number>> & { id: number; memberId: number; weight: number }
 
-/** The newest first. */
+/** A member's body tests, the newest first. */
 export const testsOf = ({ bodyTests }: Club, memberId: number) =>
   bodyTests.filter((test) => test.memberId === memberId).sort((a, b) => (a.recordTime > b.recordTime ? -1 : 1))

@@ -6,16 +6,16 @@ import { daysTo, now } from '../shared/days'
 import { staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 
-/** One thing that a member did on a day. */
+/** A visit, a class or a run of a member. */
 interface Sport {
   kind: 'visit' | 'class' | 'run'
   startTime: string
-  /** Until the member has left there is none. */
+  /** Undefined until the member has left. */
   endTime?: string
   title: string
   state?: string
   detail: string
-  /** Of a class: a private one. */
+  /** For a class: whether it was a private one. */
   isPrivate?: boolean
   km?: number
   kcal?: number
@@ -25,7 +25,7 @@ const minutes = ({ startTime, endTime }: Sport) =>
   endTime ? Math.round((Date.parse(endTime) - Date.parse(startTime)) / 60_000) : 0
 const at = (time: string, clock: string) => `${time.slice(0, 10)} ${clock}:00`
 
-/** From one coming to the next going. */
+/** A member's visits, each from coming in to going out. */
 function visitsOf(club: Club, { visits, storeId }: Member) {
   return visits.flatMap(({ type, time }, n): Sport[] => {
     if (type !== 1) return []
@@ -48,7 +48,7 @@ function classesOf(club: Club, taken: Class[]) {
   }))
 }
 
-/** Every third member never runs, the others after some of their visits and now and then outdoors. */
+/** A member's runs: some after visits, a few outdoors. Every third member never runs. */
 function runsOf({ id, visits }: Member): Sport[] {
   if (id % 3 === 0) return []
   const days = visits.filter(({ type }) => type === 1).map(({ time }) => time)
@@ -63,7 +63,7 @@ function runsOf({ id, visits }: Member): Sport[] {
   })
 }
 
-/** What these members have done, by their ids, the newest first. */
+/** What these members have done, by their ids, with the newest first. */
 export function sportOf(club: Club, members: Member[]) {
   const taken = new Map(members.map(({ id }) => [id, [] as Class[]]))
   for (const one of club.classes)
@@ -116,7 +116,7 @@ export const sportRecord = ({ startTime, endTime, title, state, detail }: Sport)
   detail,
 })
 
-/** How often, by day. */
+/** How many entries each day has. */
 export function daysWith(all: Sport[], isMeant: (one: Sport) => boolean) {
   const counts = new Map<string, number>()
   for (const one of all.filter(isMeant)) {

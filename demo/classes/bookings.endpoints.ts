@@ -9,7 +9,7 @@ import { book, cancel, type Class, comingTo, plan } from './classes'
 import { classDetail } from './classRows'
 import { hoursOn } from './workPlans'
 
-/** Also those that are used up or have run out: the app greys them. */
+/** A member's courses. Those that are used up or over are included, since the app shows them too. */
 const coursesOf = (club: Club, memberId: number, storeId: number) =>
   heldBy(club, memberId, kinds.course).filter((held) => held.storeId === storeId && held.status === undefined)
 
@@ -29,7 +29,7 @@ const memberCourse = ({ id, goodsId, name, total, left = 0, peopleNum, endTime }
 
 const isDuring = ({ startTime, endTime }: Class, time: string) => startTime < anHourAfter(time) && endTime > time
 
-/** What an hour of the course's coach holds for its member; several share a lesson of one course. */
+/** The lesson that the course's coach has at this time. Several members can share it if they have the same course. */
 function lessonAt({ classes }: Club, { memberId, name, peopleNum = 1, coachIds = [] }: Holding, time: string) {
   const meanwhile = classes.filter((one) => isDuring(one, time) && comingTo(one).length)
   const taught = meanwhile.find(({ sysUserId }) => sysUserId === coachIds[0])

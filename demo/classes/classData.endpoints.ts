@@ -7,11 +7,11 @@ import { type AsQuery, needs, needsQuery, ok, paged, wrongCall } from '../shared
 import { memberOf } from '../shared/people'
 import { type Booking, type Class, isTaken } from './classes'
 
-/** Somebody's place in a lesson. */
+/** A member's booking with its lesson. */
 interface Attended {
   lesson: Class
   booking: Booking
-  /** 1 a private lesson, 2 one of a course that runs for a time, 24 a small group's. */
+  /** 1 for private lessons, 2 for those of a course that runs for a time, 24 for small groups. */
   type: 1 | 2 | 24
   /** In cents. */
   price: number
@@ -32,25 +32,25 @@ function attended({ holdings }: Club, lesson: Class, booking: Booking): Attended
 interface Asked {
   startTime: string
   endTime: string
-  /** None for everybody. */
+  /** Undefined for everybody. */
   sysUserIds?: number[]
 }
 
-/** Whoever sees own data only must ask for nothing else. */
+/** People who only see their own data must not ask for other people's. */
 function checkPeople(login: Login, { startTime, endTime, sysUserIds }: Asked) {
   if (!/^\d{4}-\d\d-\d\d$/.test(startTime) || !endTime.endsWith(' 23:59:59')) wrongCall('no whole days')
   if (postOf(login).dataAuthority === 1 && sysUserIds?.join() !== String(login.person.id))
     wrongCall('this login sees its own lessons only')
 }
 
-/** The newest first. */
+/** Classes, the newest first. */
 const classesIn = ({ classes }: Club, storeId: number, { startTime, endTime, sysUserIds }: Asked) =>
   classes
     .filter((one) => one.storeId === storeId && one.startTime >= startTime && one.startTime <= endTime)
     .filter(({ sysUserId }) => !sysUserIds || sysUserIds.includes(sysUserId))
     .reverse()
 
-/** Those who have cancelled had no lesson. */
+/** The sums of these lessons. Cancelled bookings do not count. */
 function sumsOf(all: Attended[]) {
   const coming = all.filter(({ booking }) => booking.signStatus !== 3)
   const taken = coming.filter(({ booking }) => isTaken(booking.signStatus))
@@ -134,7 +134,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.queryAttendClassDetailList>({ list: list.map((one) => lessonRow(club, one)), totalCount })
   })
 
-  /** The older calls name kinds of their own: 1 private lessons, 2 group classes, 3 small groups. */
+  /** The older endpoints have other codes for kinds: 1 private lessons, 2 group classes, 3 small groups. */
   function askedBefore(login: Login, sent: AsQuery<api.ClassDataQuery>) {
     const asked = { ...sent, sysUserIds: sent.sysUserIds?.split(',').map(Number) }
     checkPeople(login, asked)

@@ -11,10 +11,10 @@ import { bookedBy, type Booking, type Class, comingTo, isTaken } from './classes
 
 const clock = (time: string) => time.slice(11, 16)
 
-/** The state of a small group's coach: signed late and cancelled have changed places there. */
+/** The sign state of a small group's coach, whose codes 2 and 3 mean the opposite of those for members. */
 export const coachIsSigned = ({ signStatus }: Class) => [0, 1, 3, 2][signStatus]
 
-/** Which lessons of a private class's course have a log, and whose log belongs to no lesson yet. */
+/** Which lessons of a private course have logs, and which logs belong to no lesson yet. */
 function privateFacts({ holdings, logs, staff }: Club, { id, holdingId }: Booking) {
   const { total = 0, coachIds = [] } = holdings.find((held) => held.id === holdingId) ?? {}
   const own = logs.filter(({ memberCourseId }) => memberCourseId === holdingId)
@@ -29,13 +29,13 @@ function privateFacts({ holdings, logs, staff }: Club, { id, holdingId }: Bookin
   }
 }
 
-/** A private or a group class, as the schedule lists it. */
+/** A private or group class as a row of the schedule. */
 export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
   const { id, kind, bookings, peopleNum, sysUserId } = lesson
   const [first] = bookings
   const isPrivate = kind === 1
   const coming = comingTo(lesson)
-  // a cancelled lesson still tells whose it was
+  // after a cancellation the schedule still shows whose lesson it was
   const students = (isPrivate ? bookings : coming).map(({ memberId }) => {
     const { fullName, faceUrl, headImage, mobile } = memberOf(club, memberId)
     return { studentId: memberId, studentName: fullName, studentFace: faceUrl, studentImg: headImage, mobile }
@@ -98,7 +98,7 @@ function bookedRow(club: Club, { kind, startTime }: Class, booking: Booking): Bo
   }
 }
 
-/** A private or a group class with everybody who has booked it. */
+/** A private or group class, with everybody who has booked it. */
 export function classDetail(club: Club, lesson: Class, bookings = lesson.bookings): ClassDetail {
   const { id, kind, name, startTime, sysUserId, storeId, peopleNum, signStatus } = lesson
   const [held] = club.holdings.filter((one) => one.id === lesson.bookings[0]?.holdingId)
@@ -122,7 +122,7 @@ export function classDetail(club: Club, lesson: Class, bookings = lesson.booking
   }
 }
 
-/** One of three places counts no leaves; the others have so many to begin with. */
+/** How many leaves a member may still take. For every third holding leaves are not counted. */
 function leavesOf({ classes }: Club, held?: Holding) {
   const most = (held?.id ?? 0) % 3
   const asked = classes.flatMap(({ bookings }) =>
@@ -139,7 +139,7 @@ export function mayLeave(club: Club, { holdingId }: Booking) {
   return leaves.leaveRestrictions === 1 && leaves.residueAskLeaveNum > 0
 }
 
-/** Small groups count them in another order. */
+/** Where bookings were made. Small groups have another order of codes. */
 const groupSources = { member: 1, office: 2, staff: 3 }
 
 function groupBooking(club: Club, booking: Booking): GroupBooking {
@@ -165,7 +165,7 @@ function groupBooking(club: Club, booking: Booking): GroupBooking {
   }
 }
 
-/** A class of a small group. */
+/** A small group's class. */
 export function groupClass(club: Club, lesson: Class): GroupClass {
   const { id, name, goodsId = 0, startTime, endTime, peopleNum, sysUserId, storeId, bookings } = lesson
   const coach = club.staff.find((person) => person.id === sysUserId)

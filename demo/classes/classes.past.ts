@@ -5,7 +5,7 @@ import { groupClasses } from './groupClasses.past'
 import { privateClasses } from './privateClasses.past'
 import { smallGroups } from './smallGroups.past'
 
-/** In the order of their times. */
+/** All classes, in the order of their times. */
 export function pastClasses(club: Club): Class[] {
   const lessons = [...privateClasses(club), ...smallGroups(club)]
   const classes = [...lessons, ...groupClasses(club, lessons)].sort((a, b) =>

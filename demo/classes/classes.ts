@@ -2,7 +2,7 @@ import type { Club } from '../club'
 import { anHourAfter, now } from '../shared/days'
 import { nextId } from '../shared/rows'
 
-/** 0 not yet, 1 signed in, 2 signed in afterwards, 3 cancelled, 4 absent, 5 on leave. */
+/** 0 not signed yet, 1 signed in, 2 signed in later, 3 cancelled, 4 absent, 5 on leave. */
 export type SignStatus = 0 | 1 | 2 | 3 | 4 | 5
 
 export const isTaken = (signStatus?: SignStatus) => signStatus === 1 || signStatus === 2
@@ -10,20 +10,20 @@ export const isTaken = (signStatus?: SignStatus) => signStatus === 1 || signStat
 export interface Booking {
   id: number
   memberId: number
-  /** The course or place that it uses up; a group class needs none. */
+  /** The course or small group place that the lesson is taken from. Group classes need none. */
   holdingId?: number
   signStatus: SignStatus
   signTime?: string
-  /** In place of a lesson missed in the small group. */
+  /** This lesson replaces one that was missed in the small group. */
   makesUp?: boolean
   bookedBy?: BookedBy
   bookedAt?: string
 }
 
-/** In the members' app, in this one or in the back office. */
+/** Where a booking was made: in the members' app, in this app, or in the back office. */
 export type BookedBy = 'member' | 'staff' | 'office'
 const ways: BookedBy[] = ['member', 'staff', 'member', 'office']
-/** The past does not tell, so all of them are among it. */
+/** Past bookings do not say where they were made, so they are spread over all three places. */
 export const bookedBy = ({ id, bookedBy }: Booking) => bookedBy ?? ways[id % ways.length]
 
 export interface Class {
@@ -31,23 +31,23 @@ export interface Class {
   /** 1 a private class, 2 a group class, 3 a small group's. */
   kind: 1 | 2 | 3
   storeId: number
-  /** The coach. */
+  /** The coach's id. */
   sysUserId: number
-  /** The small group. */
+  /** The small group's id. */
   goodsId?: number
   name: string
   startTime: string
   endTime: string
-  /** Places. */
+  /** The number of places. */
   peopleNum: number
-  /** What its coach has signed; a private class goes by its bookings. */
+  /** The coach's state. For a private class, that of its bookings counts. */
   signStatus: SignStatus
-  /** The photo by which its coach had it signed. */
+  /** The photo with which the coach had the class confirmed. */
   signedUrl?: string
   bookings: Booking[]
 }
 
-/** One member's bookings of a kind, each with its class, the newest first. */
+/** A member's bookings of one kind, each with its class, the newest first. */
 export function bookingsOf({ classes }: Club, memberId: number, kind: Class['kind']) {
   const found: (Booking & { lesson: Class })[] = []
   for (const lesson of classes) {
@@ -61,7 +61,7 @@ export function bookingsOf({ classes }: Club, memberId: number, kind: Class['kin
 export const lessonsOf = (club: Club, memberId: number) =>
   bookingsOf(club, memberId, 1).filter(({ signStatus }) => isTaken(signStatus))
 
-/** A new class of an hour, without anybody in it. */
+/** Adds a class of one hour, without any bookings. */
 export function plan({ classes }: Club, planned: Omit<Class, 'id' | 'endTime' | 'signStatus' | 'bookings'>) {
   const { startTime } = planned
   const lesson: Class = {
@@ -89,14 +89,14 @@ export function book(
   return booking
 }
 
-/** Those who have not cancelled. */
+/** The bookings that are not cancelled. */
 export const comingTo = ({ bookings }: Class) => bookings.filter(({ signStatus }) => signStatus !== 3)
 
 export function cancel(booking: Booking) {
   booking.signStatus = 3
 }
 
-/** Uses up a lesson of what it was booked with. */
+/** Signs a member in, which uses up a lesson of his course or place. */
 export function signIn({ holdings }: Club, { endTime }: Class, booking: Booking) {
   if (isTaken(booking.signStatus)) return
   booking.signTime = now()
@@ -107,7 +107,7 @@ export function signIn({ holdings }: Club, { endTime }: Class, booking: Booking)
   if (held.left) held.left -= 1
 }
 
-/** For its coach. Whoever has come to a small group learns with it; a group class leaves that to the gate. */
+/** Signs the coach in. In a small group this also signs the members in; for group classes they do that at the gate. */
 export function signClass(club: Club, lesson: Class) {
   lesson.signStatus = now() > lesson.endTime ? 2 : 1
   if (lesson.kind !== 3) return

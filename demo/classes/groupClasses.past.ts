@@ -13,13 +13,13 @@ const courses = [
   ['18:30', '搏击操'],
   ['19:45', '杠铃操'],
 ]
-/** Some who had booked trained alone instead. */
+/** The states of bookings in past classes. */
 const states: SignStatus[] = [1, 1, 0, 2, 3]
 
-/** Today's classes by their places. */
+/** The states of today's classes, in their order. */
 const today: SignStatus[] = [3, 1, 2, 0]
 
-/** Today the first class is empty and the last one full, each in another state. Every fifth day is quiet. */
+/** A group class on each day. Today the first one is empty and the last one full, and every state occurs. */
 function classesOf(club: Club, storeId: number, place: number, lessons: Set<string>): Class[] {
   const [start, name] = courses[place]
   const coaches = staffIn(club, storeId, [4])
@@ -55,7 +55,7 @@ function classesOf(club: Club, storeId: number, place: number, lessons: Set<stri
   return [...classes.values()]
 }
 
-/** Who had a lesson went to no group class on that day. */
+/** Group classes. Members who had a lesson on a day are in none of that day's. */
 export function groupClasses(club: Club, lessons: Class[]) {
   const learned = lessons.flatMap(({ startTime, bookings }) =>
     bookings.map(({ memberId }) => memberId + startTime.slice(0, 10)),

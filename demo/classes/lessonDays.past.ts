@@ -3,8 +3,8 @@ import { heldBy, type Holding } from '../members/holdings'
 import { daysTo } from '../shared/days'
 
 /**
- * The days of so many lessons taken before today, the newest first and counted from today: evenly since the course was
- * bought. As far back as the gate remembers the member came on each of them.
+ * The days of the lessons that were taken before today, counted from today, the newest first. They are spread
+ * evenly since the course was bought. In the last two months the member also came on each of these days.
  */
 export function lessonDays(club: Club, course: Holding, count: number) {
   const member = club.members.find(({ id }) => id === course.memberId)

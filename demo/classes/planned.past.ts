@@ -1,12 +1,12 @@
 import { anHourAfter } from '../shared/days'
 import { type Booking, type Class, isTaken, type SignStatus } from './classes'
 
-/** How far ahead classes are planned, and how far members book. */
+/** How many days ahead classes are planned, and how many days ahead members book. */
 export const PLANNED_DAYS = 30
 export const BOOKED_DAYS = 14
 
-// Thousands are made at once, so their fields are written out: spreading them takes twice as long. They get their
-// numbers when all of them stand in the order of their times.
+// Thousands of classes are made at once, so all fields are written out: spreading them would take twice as long.
+// They get their ids once they are in the order of their times.
 export const plan = (planned: Omit<Class, 'id' | 'endTime' | 'bookings'>): Class => ({
   id: 0,
   kind: planned.kind,
@@ -33,7 +33,7 @@ export function enter({ bookings, startTime }: Class, memberId: number, signStat
   return booking
 }
 
-/** What is held again and again, by days from today; each class is made when somebody enters it. */
+/** Classes that are held regularly, by their distance from today in days. Each is made when somebody books it. */
 export function timetable(make: (day: number) => Class) {
   const classes = new Map<number, Class>()
   function on(day: number) {

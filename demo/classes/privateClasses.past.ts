@@ -8,7 +8,7 @@ import { type Class, isTaken, type SignStatus } from './classes'
 import { lessonDays } from './lessonDays.past'
 import { BOOKED_DAYS, enter, plan } from './planned.past'
 
-/** Today shows every state that there is: the morning is over and the rest to come, whatever the clock says. */
+/** Today's lessons have every state. The morning's are over and the others to come, whatever the time is. */
 const today: [start: string, signStatus: SignStatus, people?: number][] = [
   ['07:00', 1],
   ['08:00', 2],
@@ -27,7 +27,7 @@ const today: [start: string, signStatus: SignStatus, people?: number][] = [
 
 const isBegun = ({ total = 0, left = 0 }: Holding) => left < total
 
-/** Who learns when today. A trial lesson waits for the others, and one that was given today for the evening. */
+/** The members who have a lesson today. Trial lessons come last; one that was given today is in the evening. */
 function todaysStudents(courses: Holding[]) {
   const last = ({ isTrial }: Holding) => Number(isTrial ?? false)
   const alone = courses.filter(({ peopleNum }) => !peopleNum).sort((a, b) => last(a) - last(b))
@@ -46,7 +46,7 @@ interface Lesson {
   signStatus: SignStatus
 }
 
-/** All lessons of a course but the one today, of which `todays` tells what became of it. */
+/** All lessons of a course except today's. `todays` is the state of that one. */
 function otherLessons(club: Club, course: Holding, todays?: SignStatus): Lesson[] {
   const { total = 0, left = 0, boughtAt, endTime, isTrial } = course
   const taken = total - left

@@ -8,7 +8,7 @@ import { storeName } from '../shared/stores'
 import { type Class, isTaken, signClass } from './classes'
 import { coachIsSigned } from './classRows'
 
-/** The coach's photo of a class, and whoever confirms it. */
+/** Signing classes by the coach's photo, which somebody else confirms. */
 export const behindLogin: Endpoints = (side, club) => {
   const find = (id: unknown, kind: Class['kind']) =>
     club.classes.find((one) => one.kind === kind && String(one.id) === String(id)) ?? refuse('课程不存在或已取消')

@@ -15,7 +15,7 @@ export const behindLogin: Endpoints = (side, club) => {
       c,
       ...(['keyword', 'sysUserId', 'date', 'page', 'limit'] as const),
     )
-    // the whole day: the app leaves out what has begun
+    // all classes of the day, since the app leaves out those that have begun
     const found = club.classes.filter(
       (one) =>
         one.kind === 3 &&

@@ -7,12 +7,12 @@ import { type Class, isTaken, type SignStatus } from './classes'
 import { lessonDays } from './lessonDays.past'
 import { BOOKED_DAYS, enter, plan, PLANNED_DAYS, timetable } from './planned.past'
 
-/** Today each group of a store shows another state. */
+/** The states of today's groups in each store. */
 const today: SignStatus[] = [0, 1, 3, 2]
-/** Those who had booked and did not learn. */
+/** The states of members who had booked and did not come. */
 const missed: SignStatus[] = [0, 3, 4, 5]
 
-/** A group meets every second day from today on. Before, it met whenever somebody came. */
+/** A group's classes: every second day from today on; in the past, whenever one of its members came. */
 function meetings(club: Club, storeId: number, place: number): Class[] {
   const { id, name, start } = groupsOf(storeId)[place]
   const coaches = staffIn(club, storeId, [3])
@@ -23,7 +23,7 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       goodsId: id,
       name,
       peopleNum: 8,
-      // today the first coach shows all states
+      // today all of them are the first coach's, who then sees every state
       sysUserId: coaches[day ? place % coaches.length : 0].id,
       startTime: moment(day, start),
       signStatus: day < 0 ? 1 : day ? 0 : today[place],
@@ -44,7 +44,7 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       if (n % 2) enter(on(day + 1), memberId, missed[(n >> 1) % missed.length], holdingId)
     })
   }
-  // photographed by its coach, also where nobody has signed it in yet
+  // the coach has taken a photo, even if nobody has confirmed the class yet
   on(0).signedUrl = '/demo/pictures/class.svg'
   return [...classes.values()]
 }

@@ -12,7 +12,7 @@ const shifts = [
   '08 09 10 11',
 ].map((hours) => hours.split(' '))
 
-/** Two weeks back and a month ahead. One day a week nobody works, and visiting coaches come every second day. */
+/** Coaches' hours from two weeks ago until a month ahead. One day a week is free; visitors come every second day. */
 export function pastWorkPlans(club: Club): WorkHour[] {
   const hours: WorkHour[] = []
   for (const { id: storeId } of club.stores) {

@@ -2,7 +2,6 @@ import type { Club } from '../club'
 import { anHourAfter } from '../shared/days'
 import { nextId } from '../shared/rows'
 
-/** One hour in which a coach works. */
 export interface WorkHour {
   id: number
   storeId: number
@@ -11,7 +10,7 @@ export interface WorkHour {
   startTime: string
 }
 
-/** They help out in the largest store and have no account here. */
+/** Coaches who help out in the largest store. They have no accounts. */
 export const visitingCoaches = [
   '沈亦舟',
   '唐书言',
@@ -24,7 +23,7 @@ export const visitingCoaches = [
   '程野',
 ].map((fullName, n) => ({ id: 1101 + n, fullName, headImg: n % 3 ? `/demo/pictures/face-${n + 1}.svg` : '' }))
 
-/** A day's hours of one coach or of all, in the order of their times. */
+/** The hours of a day in the order of their times, for one coach or for all. */
 export const hoursOn = ({ workHours }: Club, storeId: number, day: string, sysUserId?: number) =>
   workHours
     .filter(
@@ -35,7 +34,7 @@ export const hoursOn = ({ workHours }: Club, storeId: number, day: string, sysUs
     )
     .sort((a, b) => a.startTime.localeCompare(b.startTime))
 
-/** Hours without a break between them as one: its first and last moment. */
+/** Joins hours that follow each other. Each span has its first and its last moment. */
 export function spans(hours: WorkHour[]) {
   const found: [start: string, end: string][] = []
   for (const { startTime } of hours) {
@@ -46,7 +45,7 @@ export function spans(hours: WorkHour[]) {
   return found
 }
 
-/** What is planned already stays as it is. */
+/** Adds working hours. Hours that are already planned stay as they are. */
 export function planHours(club: Club, storeId: number, sysUserId: number, from: string, to: string) {
   for (let startTime = from; startTime < to; startTime = anHourAfter(startTime)) {
     const isPlanned = club.workHours.some((hour) => hour.sysUserId === sysUserId && hour.startTime === startTime)

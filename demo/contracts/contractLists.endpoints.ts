@@ -37,7 +37,7 @@ function contractRow(club: Club, contract: Contract, { person }: Login): api.Lis
 const timeOf = ({ submitTime, payTime }: api.ListedContract) => submitTime ?? payTime
 
 export const behindLogin: Endpoints = (side, club) => {
-  /** Sales and transfers, which live in books of their own. */
+  /** Lists sales and transfers together. They are kept in different books. */
   async function list(c: Context, login: Login, sees: { sale: Sees<Contract>; transfer: Sees<Transfer> }) {
     const { page, limit, keyword, startDate, endDate, approvalStatus } = await needs<typeof api.sysUserForContracts>(
       c,

@@ -4,7 +4,7 @@ import { memberOf, staffName } from '../shared/people'
 import { writtenName } from '../shared/signatures'
 import type { Contract } from './contracts'
 
-/** Cards and courses are sold by contract. Everybody has signed those that were sold. */
+/** The contracts of everything that was sold by contract, signed by everybody. */
 const concluded = (club: Club): Contract[] =>
   club.orders
     .filter(({ memberContractId }) => memberContractId)

@@ -12,31 +12,31 @@ interface Signature {
   url: string
 }
 
-/** An application, and the contract that it becomes. */
+/** An application. With all signatures it is a contract. */
 export interface Contract {
   id: number
-  /** What the last signature sells. */
+  /** What is sold once everybody has signed. */
   sale: Sale
   salesId: number
-  /** Who filed it, in case that is somebody else. */
+  /** The id of whoever filed it, if that was not the salesperson. */
   operatorId?: number
-  /** Who approves it; a gift needs nobody. */
+  /** The id of whoever approves it. Presents need no approval. */
   managerId?: number
   submitTime: string
   /** 0 rejected, 1 approved, 2 waiting, 3 ended without an approval. */
   approvalStatus: 0 | 1 | 2 | 3
   signatures: Partial<Record<Signer, Signature>>
-  /** The form as it was sent. */
+  /** The order form as it was sent, as JSON text. */
   json: string
   /** The picture of a receipt. */
   payVoucherUrl?: string
-  /** A present is given before anybody signs. */
+  /** The order that was made of it. For a present, this comes before any signature. */
   orderId?: number
 }
 
 type Application = Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'>
 
-/** `receivedIds` names the money that was taken for it before. */
+/** Files an application. `receivedIds` are payments received before that pay for it. */
 export function file(club: Club, application: Application, receivedIds?: number[]) {
   const contract = { id: nextId(club.contracts) } as Contract
   hand(club, contract, application, receivedIds)
@@ -48,7 +48,7 @@ export function checkRejected({ approvalStatus }: Contract) {
   if (approvalStatus !== 0) refuse('只有被拒绝的申请可以重新提交')
 }
 
-/** What was filed; a rejected application that was corrected is signed anew by everybody. */
+/** Takes over a filed form. A rejected application that is filed again needs all signatures anew. */
 export function hand(club: Club, contract: Contract, application: Application, receivedIds: number[] = []) {
   const { sale, managerId, signatures } = application
   const payments = [...sale.payments, ...bind(club, contract.id, receivedIds)]
@@ -65,14 +65,14 @@ export function reject(club: Club, contract: Contract) {
   release(club, contract.id)
 }
 
-/** The manager's signature approves the contract, the last of all carries it out. */
+/** Adds a signature. The manager's approves the contract, and with the last one the goods are sold. */
 export function sign(club: Club, contract: Contract, signer: Signer, url: string) {
   const { signatures, managerId, sale } = contract
   const isNew = !signatures[signer]
   signatures[signer] = { time: now(), url }
   if (signer === 'manager') contract.approvalStatus = 1
   const signers: Signer[] = managerId ? ['member', 'sales', 'manager'] : ['member']
-  // what was rejected can still be signed, and sells nothing
+  // a rejected contract can still be signed, but then nothing is sold
   const isAgreed = contract.approvalStatus === 1 && signers.every((one) => signatures[one])
   if (isNew && isAgreed && !contract.orderId) sell(club, sale)
 }

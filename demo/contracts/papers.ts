@@ -12,7 +12,7 @@ type Fields = Record<string, unknown>
 
 const signers: Signer[] = ['member', 'sales', 'manager']
 
-/** Who has signed; a form that is filed again may still tell of those who signed it before. */
+/** The signatures. They replace those in the form's text, which may be from before it was filed again. */
 const signatureFields = ({ signatures }: Contract) =>
   Object.fromEntries(
     signers.flatMap((signer) => [
@@ -43,7 +43,7 @@ function moneyFields(sale: Sale) {
 
 const templateId = (form: Fields) => form.contractTemplateId ?? form.templateId
 
-/** Gift and enterprise cards carry everything that their paper shows. */
+/** The contract of a gift or enterprise card, with everything that its paper shows. */
 function cardSnapshot(club: Club, contract: Contract) {
   const { sale, managerId } = contract
   const form = formOf(contract)
@@ -80,13 +80,13 @@ const numberOf = ({ submitTime, id }: Contract) => `TS${flowNumber(submitTime, i
 
 const isCard = ({ sale }: Contract) => sale.goodsType === kinds.giftCard || sale.goodsType === kinds.companyCard
 
-/** The text that the form sent, and who has signed since. */
+/** The text of the order form, with the signatures since. */
 export const applicationText = (club: Club, contract: Contract) =>
   JSON.stringify(
     isCard(contract) ? cardSnapshot(club, contract) : { ...formOf(contract), ...signatureFields(contract) },
   )
 
-/** What the member got or is to get by it. */
+/** What the buyer has got by the contract, or will get. */
 function heldBy({ orders, holdings }: Club, { id, sale }: Contract) {
   const line = orders.find((one) => one.memberContractId === id)
   return line ? holdings.find(({ orderDetailId }) => orderDetailId === line.id) : sale.gives[0]

@@ -1,4 +1,4 @@
-// The papers that the back office has written for its stores.
+// The contract templates of the stores.
 
 const terms = `
 <h3>第一条 会籍使用</h3>
@@ -34,7 +34,7 @@ const switches = on(
   ...['iManager', 'iSysUserSign', 'iMemberSign', 'iSignDate', 'iRegulation'],
 )
 
-/** 1 paid in full, 2 a deposit, 3 a transfer. */
+/** 1 for sales paid in full, 2 for deposits, 3 for transfers. */
 type Kind = 1 | 2 | 3
 
 const make = (id: number, storeId: number, contractType: Kind, title: string, more: object = {}) => ({

@@ -5,7 +5,7 @@ import { needs, ok, paged } from '../shared/answers'
 import { camerasIn } from './cameras'
 import { streamFile } from './stream'
 
-/** For the older pages, which play an address as it comes, without a session. */
+/** For the older camera pages, which play a fixed address and open no session. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/equipment/cameraGroupList', async (c) => {
     const { storeId, page, limit } = await needs<typeof api.cameraGroupList>(c, 'storeId', 'page', 'limit')

@@ -22,7 +22,7 @@ const rows: AreaRow[] = [
   [102, '训练区', ['湖畔店训练区']],
 ]
 
-/** The youngest store has no cameras yet. */
+/** The cameras of all stores but the youngest, which has none. */
 export function pastCameras(): Cameras {
   const areas = rows.map(([storeId, name, { length }], n): Area => ({
     id: 501 + n,

@@ -16,20 +16,20 @@ export interface Camera {
   sn: string
   cover: string
   status: CameraDetail['status']
-  /** Its recorder tells for a whole month where recordings lie. */
+  /** The recorder can say on which days of a month it has recorded. */
   hasCalendar: boolean
-  /** It records only when something moves: hundreds of times a day. */
+  /** The camera only records when something moves, which is hundreds of times a day. */
   isTriggered: boolean
 }
 
 export interface Session {
   id: string
-  /** The part of its address that nobody can guess. */
+  /** A random part of the stream's address, so that nobody can guess it. */
   key: string
   requestId: string
   camera: Camera
   begun: number
-  /** Seconds until the recording ends; a live picture does not. */
+  /** For how many seconds the recording goes on. Undefined for a live picture. */
   lasts?: number
   renewed: number
   state: 'playing' | 'stopping' | 'stopped'
@@ -39,7 +39,7 @@ export interface Cameras {
   areas: Area[]
   cameras: Camera[]
   sessions: Session[]
-  /** The recorder takes its time to confirm the next stop. */
+  /** Set for one stop that the recorder is slow to confirm. */
   stopsLate?: boolean
 }
 
@@ -47,7 +47,7 @@ const MOST_AT_ONCE = 4
 export const RENEW_AFTER = 30
 const EXPIRES_AFTER = 90_000
 
-/** Final: whoever is told so does not ask again. */
+/** Refuses for good: the app then does not ask again. */
 const reject = (msg: string): never => refuse(msg, 409, { videoOutcome: 'rejected' })
 
 export const areaOf = ({ cameras }: Club, { areaId }: Camera) => cameras.areas.find(({ id }) => id === areaId)!
@@ -62,11 +62,11 @@ export const stateOf = ({ state, renewed }: Session) =>
 interface Wish {
   camera: Camera
   requestId: string
-  /** For a recording. */
+  /** Where a recording starts. Undefined for a live picture. */
   startTime?: string
 }
 
-/** One wish has one session, however often it is told. */
+/** Opens a session, or returns the one that this request id has already opened. */
 export function openSession(club: Club, { camera, requestId, startTime }: Wish) {
   const { sessions } = club.cameras
   const known = sessions.find((session) => session.requestId === requestId)
@@ -102,26 +102,26 @@ export function stopSession(cameras: Cameras, session: Session) {
   cameras.stopsLate = false
 }
 
-// Recordings count in Beijing time, whatever the clock of this machine says.
+// Recordings use Beijing time, whatever this machine's time zone is.
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
 export const beijingText = (time: number) => `${new Date(time + 8 * HOUR).toISOString().slice(0, 19)}+08:00`
 const startOf = (date: string) => Date.parse(`${date}T00:00:00+08:00`)
 const daysAgo = (date: string) => (startOf(beijingText(Date.now()).slice(0, 10)) - startOf(date)) / DAY
 
-/** A month is kept; on some days nothing was recorded. */
+/** Whether anything was recorded on a day. Recordings are kept for a month, and some days have none. */
 export const isRecorded = (date: string) => daysAgo(date) >= 0 && daysAgo(date) <= 30 && daysAgo(date) % 9 !== 4
 
 const usual = [
   ...['06:28:15-09:46:02', '10:02:30-12:31:48', '13:05:12-18:20:09', '18:22:40-22:58:31', '23:10:05-23:10:45'],
-  // past midnight
+  // goes on past midnight
   '23:50:00-24:12:40',
 ].map((span) =>
   span.split('-').map((clock) => clock.split(':').reduce((sum, part) => sum * 60 + Number(part), 0) * 1000),
 )
 const triggered = Array.from({ length: 300 }, (_, n) => [n * 288_000, n * 288_000 + 70_000 + (n % 7) * 20_000])
 
-/** Everything of a day, also what began the day before; in no order. */
+/** All recordings of a day in any order, with those that began the day before. */
 export function recordingsOf({ isTriggered }: Camera, date: string) {
   const dayBefore = beijingText(startOf(date) - DAY).slice(0, 10)
   const begins = startOf(date)

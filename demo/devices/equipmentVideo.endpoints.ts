@@ -33,7 +33,7 @@ function checkWish({ cameraId, mode, requestId, startTime = '' }: api.PlayReques
   if (mode === 'playback' && !/^\d{4}(-\d\d){2}T\d\d(:\d\d){2}\+08:00$/.test(startTime)) wrongCall('no such startTime')
 }
 
-/** The store's cameras, live and back in time. */
+/** The store's cameras with live pictures and recordings. */
 export const behindLogin: Endpoints = (side, club) => {
   const recordOf = (session: Session, address: string): api.PlaySession => {
     const state = stateOf(session)
@@ -92,7 +92,7 @@ export const behindLogin: Endpoints = (side, club) => {
       (_, n) => n + 1,
     )
     const dateOf = (day: number) => new Date(Date.UTC(Number(year), Number(month) - 1, day)).toISOString().slice(0, 10)
-    // recorders write their days in two ways, and leave some out
+    // recorders write days in two ways, and leave some of them out
     const known = days.filter((day) => day % 10 !== 9)
     const entries = known.map((day) => [id % 2 ? day : dateOf(day), isRecorded(dateOf(day))] as const)
     return ok<typeof api.fetchVideoCalendar>({ supported: true, days: Object.fromEntries(entries) })

@@ -43,7 +43,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok()
   })
 
-  /** Another one each minute. */
+  /** The code changes every minute. */
   side.get(`${path}/getActivityCode/:id`, (c) => {
     const { id } = activityOf(club, c.req.param('id'))
     return ok<typeof api.getActivityCode>(

@@ -2,7 +2,7 @@ import type { Club } from '../club'
 import { anHourAfter, minutesAgo, moment } from '../shared/days'
 import type { HeartActivity, HeartRate } from './heartRate'
 
-/** Three hubs in each store, one of them new; an activity on every evening of two weeks, one that runs and one still to come. */
+/** Three hubs in each store, one of them new. There was an activity every evening; one is running, one to come. */
 export function pastHeartRate({ stores }: Club): HeartRate {
   const hubs = stores.flatMap(({ id: storeId }) =>
     ['A', 'B', 'C'].map((box, n) => ({ id: storeId * 10 + n, storeId, boxSn: `HR${storeId}-${box}07` })),

@@ -2,18 +2,18 @@ import type { Club } from '../club'
 import { refuse } from '../shared/answers'
 import { now } from '../shared/days'
 
-/** The box that a store's armbands talk to. */
+/** The device in a store that receives its armbands' data. */
 export interface Hub {
   id: number
   storeId: number
   boxSn: string
 }
 
-/** What a hub measures from its start to its end. */
+/** A period in which a hub measures. */
 export interface HeartActivity {
   id: number
   storeId: number
-  /** Its hub may have been taken down since. */
+  /** Null if the hub has been removed since. */
   hubId: number | null
   /** 0 not started, 1 running, 2 ended. */
   activityStatus: 0 | 1 | 2
@@ -23,7 +23,7 @@ export interface HeartActivity {
 
 export interface HeartRate {
   hubs: Hub[]
-  /** The newest first. */
+  /** Activities, the newest first. */
   activities: HeartActivity[]
 }
 

@@ -8,14 +8,14 @@ import { type ClubScene, type ClubSwitch, operate, powerNow, switchesOf } from '
 const codeOf = (turnsOn: boolean) => (turnsOn ? 1 : 2)
 const countOf = (switches: ClubSwitch[], isOn: boolean) => switches.filter((one) => one.isOn === isOn).length
 
-/** A switch that was turned by hand is ahead of its record, which still has the state before. */
+/** A switch with its record. After turning by hand, the record still has the old state. */
 const rowOf = ({ id, name, isOn, operatedAt, isMute }: ClubSwitch): api.PowerSwitch => {
   const status = Number(isOn)
   if (isMute) return { id, name, status, lastOperateTime: operatedAt || null }
   return { id, name, status: id % 5 ? status : 1 - status, onlineInfo: { status, lastOperateTime: operatedAt || null } }
 }
 
-/** The store's power switches, the scenes that turn several of them, and who turned what. */
+/** The store's power switches, its scenes, and the log. */
 export const behindLogin: Endpoints = (side, club) => {
   const switchesIn = ({ storeId }: Login) => powerNow(club).switches.filter((one) => one.storeId === storeId)
   const scenesIn = ({ storeId }: Login) => powerNow(club).scenes.filter((one) => one.storeId === storeId)
@@ -132,7 +132,7 @@ export const behindLogin: Endpoints = (side, club) => {
       type: scene.timer ? 2 : 1,
       executeType: codeOf(scene.turnsOn),
       deviceType: 1,
-      // here ids are texts
+      // this endpoint sends ids as texts
       deviceList: switchesOf(club.power, scene).map((one) => ({ id: String(one.id), name: one.name })),
       weekStr: scene.timer?.days ?? null,
       timeStr: scene.timer?.time ?? null,

@@ -22,7 +22,7 @@ const scenes: [name: string, turnsOn: boolean, switches: number[], days?: string
 
 const DAYS = 20
 
-/** Three weeks in which people came, turned the lights on and forgot some of them. */
+/** Three weeks in which staff turned the lights on every day, and forgot to turn some of them off. */
 export function pastPower({ staff }: Club): Power {
   const switches = groups
     .flatMap(([storeId, group, names]) => names.map((name) => ({ storeId, group, name })))

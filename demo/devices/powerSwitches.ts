@@ -8,9 +8,9 @@ export interface ClubSwitch {
   group: string
   name: string
   isOn: boolean
-  /** Empty for one that nobody has touched yet. */
+  /** Empty if nobody has turned the switch yet. */
   operatedAt: string
-  /** It tells nothing by itself; the club goes by its last command. */
+  /** The switch reports nothing itself, so its last command counts. */
   isMute?: boolean
 }
 export interface ClubScene {
@@ -19,15 +19,15 @@ export interface ClubScene {
   name: string
   turnsOn: boolean
   switchIds: number[]
-  /** Without it somebody runs it by hand. Days from 1 for Monday. */
+  /** The days, 1 being Monday, and the time. Undefined for a scene that is run by hand. */
   timer?: { days: string; time: string }
 }
 export interface Power {
   switches: ClubSwitch[]
   scenes: ClubScene[]
-  /** The newest first. */
+  /** The log, the newest entry first. */
   log: { storeId: number; operateTime: string; content: string }[]
-  /** When a timer ran last. */
+  /** Up to when the timers have been run. */
   ranUntil: string
 }
 
@@ -42,7 +42,7 @@ function turn({ log }: Power, switches: ClubSwitch[], isOn: boolean, operateTime
 export const switchesOf = ({ switches }: Power, { switchIds }: ClubScene) =>
   switchIds.flatMap((id) => switches.find((one) => one.id === id) ?? [])
 
-/** Somebody of the store turns some of its switches. */
+/** Turns some of a store's switches, and writes it into the log. */
 export function operate(power: Power, storeId: number, ids: unknown[], isOn: boolean, who: string, time = now()) {
   const switches = ids.map(
     (id) =>
@@ -54,7 +54,7 @@ export function operate(power: Power, storeId: number, ids: unknown[], isOn: boo
   turn(power, switches, isOn, time, `${who}${stateWord(isOn)}${what}`)
 }
 
-/** What the timers do on a day. */
+/** What the timers do on a given day. */
 export function timersOn(power: Power, day: string) {
   const weekday = new Date(`${day}T12:00:00Z`).getUTCDay() || 7
   return power.scenes.flatMap((scene) => {
@@ -70,7 +70,7 @@ export function timersOn(power: Power, day: string) {
   })
 }
 
-/** The power as it is now: the timers have done what was due since somebody looked last. */
+/** The switches as they are now: first runs all timers that were due since the last look. */
 export function powerNow({ power }: Club) {
   const until = now()
   const due = daysBetween(power.ranUntil.slice(0, 10), until.slice(0, 10))

@@ -1,14 +1,14 @@
 import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 
-// Six seconds of a lobby, over and over: each piece is the same, but for the time that it says it stands at.
+// Six seconds of a lobby, repeated for ever. All pieces are the same except for their time stamps.
 const SECONDS = 6
 const TICKS_A_SECOND = 10_240
 
 const picture = (name: string) => readFile(join(import.meta.dirname, '../pictures', name))
 export const still = () => picture('lobby.jpg')
 
-/** The list of what can be played at this moment; a picture that `lasts` ends, a live one does not. */
+/** The playlist at this moment. It ends if the picture `lasts` for a time; a live one does not. */
 function listOf(begun: number, lasts = Infinity) {
   const pieces = Math.ceil(lasts / SECONDS)
   const end = Math.min(Math.floor((Date.now() - begun) / 1000 / SECONDS) + 3, pieces)
@@ -21,7 +21,7 @@ function listOf(begun: number, lasts = Infinity) {
   ].join('\n')
 }
 
-/** Each file of a stream that began at that moment; `undefined` for a name that is none. */
+/** A file of the stream that began at `begun`; undefined if there is no such file. */
 export async function streamFile(name: string, begun: number, lasts?: number) {
   if (name === 'index.m3u8') {
     return new Response(listOf(begun, lasts), { headers: { 'content-type': 'application/vnd.apple.mpegurl' } })

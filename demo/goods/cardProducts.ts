@@ -4,11 +4,11 @@ import type { Club } from '../club'
 import { yuan } from '../sales/orders'
 import { goods, kinds } from './goods'
 
-/** A right that comes with a card. */
+/** Goods that a gift or enterprise card contains. */
 interface CardRight {
   goodsName: string
   goodsType: number
-  /** 1 of a card that runs for a time, 2 of a course that does. */
+  /** 1 for a card that runs for a time, 2 for a course that does. */
   goodsSubType: number
   unlimited: boolean
   numberSales: number
@@ -19,12 +19,12 @@ interface CardRight {
 
 export interface CardProduct {
   id: number
-  /** One of the two kinds of cards that hold others. */
+  /** 22 for gift cards, 23 for enterprise cards. */
   category: number
   name: string
   /** In cents. */
   price: number
-  /** How long a gift card can be claimed. */
+  /** For how many days a gift card can be claimed. */
   claimDays: number
   goodsList: CardRight[]
 }
@@ -97,13 +97,13 @@ const products: CardProduct[] = [
 export const cardProduct = (id: unknown, category: unknown) =>
   products.find((one) => one.id === Number(id) && one.category === Number(category))
 
-/** As the catalogue lists them. */
+/** The cards of a category, as the catalogue lists them. */
 export const cardProducts = (category: unknown) =>
   products
     .filter((one) => one.category === Number(category))
     .map(({ id, name, price, goodsList }): CardForSale => ({ id, name, payPrice: yuan(price), goodsList }))
 
-/** Members who buy for their company. */
+/** Members who can buy for their companies. */
 export const enterpriseBuyers = ({ members }: Club, storeId: number) =>
   members
     .filter((member) => member.storeId === storeId)

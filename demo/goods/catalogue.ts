@@ -5,18 +5,18 @@ import { dayText } from '../shared/days'
 import { staffIn } from '../shared/people'
 import { goods, groupsOf } from './goods'
 
-// What a store sells by contract. All stores sell the same, each its own small groups. Prices are in cents.
+// The goods that a store sells by contract. They are the same in all stores, except for small groups. Prices in cents.
 
 export interface CardForSale {
   id: number
   name: string
   price: number
-  /** 1 opens the whole club, 2 the gym alone. */
+  /** 1 for the whole club, 2 for the gym alone. */
   category: 1 | 2
   days: number
-  /** Visits; without them it runs for its days. */
+  /** The number of visits. Undefined for a card that runs for a time. */
   times?: number
-  /** The stores that it opens, by place; some cards name none. */
+  /** The places of the stores that it opens. Some cards name none. */
   stores?: number[]
   hours?: [start: string, end: string][]
   isTrial?: boolean
@@ -64,12 +64,12 @@ export const cards: CardForSale[] = [
 export interface CourseForSale {
   id: number
   name: string
-  /** Of one lesson, from the lowest to the highest. */
+  /** The lowest and the highest price of a lesson. */
   prices: number[]
   peopleNum: number
-  /** Of a course that runs for a time; else its lessons count. */
+  /** How long the course runs. Undefined if its lessons are counted. */
   days?: number
-  /** How long one lesson that was bought may wait. */
+  /** For how many days each lesson can be used. */
   validitDay?: number
   minBuyNum?: number
   /** How many of the store's coaches teach it. */
@@ -91,7 +91,7 @@ export interface GroupForSale {
   name: string
   courseId: number
   start: string
-  /** From today until its last lesson. */
+  /** The number of days from today to the last lesson. */
   days: number
   lessons: number
   price: number

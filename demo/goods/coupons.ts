@@ -10,7 +10,7 @@ interface Offer {
   reducePrice: number
   fullPrice: number
   rule: string
-  /** What it can be used for; any goods without it. */
+  /** The kinds of goods that it can be used for; all of them if it is missing. */
   goodsTypes?: number[]
 }
 const offers: Offer[] = [
@@ -33,7 +33,7 @@ const offers: Offer[] = [
   { name: '生日礼券', type: 1, reducePrice: 50, fullPrice: 0, rule: '生日当月可用。' },
 ]
 
-/** An application has its coupon from the day it is filed, a rejected one gives it back. */
+/** Whether a coupon is used by an application. After a rejection it is free again. */
 const isTaken = ({ contracts }: Club, id: number) =>
   contracts.some(
     ({ approvalStatus, sale }) =>
@@ -61,7 +61,7 @@ export const couponsOf = (club: Club, member: Member) =>
     }),
   )
 
-/** What takes something off when the member buys goods of this kind. */
+/** The member's coupons for goods of this kind. */
 export const usableCoupons = (club: Club, member: Member, goodsType: number) =>
   heldBy(club, member)
     .filter(({ offer, isUsed }) => !isUsed && (offer.goodsTypes ?? [goodsType]).includes(goodsType))

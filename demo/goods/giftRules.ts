@@ -9,7 +9,7 @@ const rule = (id: number, ruleType: number, ruleTypeName: string, ruleName: stri
   ...more,
 })
 
-/** Free days that a store may add to a card. */
+/** The rules by which a store can add free days to a card. */
 export const giftRules = [
   rule(1, 2, '固定天数', '续费赠送', { fixedDays: 15 }),
   rule(2, 3, '可编辑天数', '店长特批', { maxEditDays: 30 }),

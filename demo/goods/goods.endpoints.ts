@@ -8,7 +8,7 @@ import { cardRow, cards, courseRow, courses, groupRow, groupsForSale } from './c
 import { kinds } from './goods'
 
 export const behindLogin: Endpoints = (side, club) => {
-  /** One page of what the store sells under a name that holds the keyword. */
+  /** A page of the goods whose names contain the keyword. */
   async function listed<Sold extends { name: string }>(c: Context<{ Variables: { login: Login } }>, sold: Sold[]) {
     const asked = await needs<typeof api.openOrderCardList>(c, 'storeId', 'page', 'limit', 'keyword')
     checkStore(c.var.login, asked.storeId)

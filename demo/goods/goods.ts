@@ -1,4 +1,4 @@
-/** What a thing is, by the numbers of orders and contracts. */
+/** The codes for kinds of goods on orders and contracts. */
 export const kinds = {
   card: 1,
   course: 2,
@@ -35,11 +35,11 @@ export interface Goods {
   id: number
   goodsType: number
   name: string
-  /** In cents; of a course it is that of one lesson. */
+  /** In cents. For a course, this is the price of a lesson. */
   price: number
-  /** Who take a lesson of the course together at most. */
+  /** How many people can take a lesson of the course together. */
   peopleNum?: number
-  /** What a gift card holds. */
+  /** The names of the goods in a gift card. */
   goodsNameList?: string[]
 }
 

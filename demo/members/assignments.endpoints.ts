@@ -6,7 +6,7 @@ import { now } from '../shared/days'
 import { isCalled, memberOf, staffIn, staffName } from '../shared/people'
 import { hasCourse, lacksStaff, type Member, memberStatus } from './members'
 
-/** Members who lack a salesperson or a coach, and who gets them. */
+/** Members without a salesperson or a coach, and giving them one. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/getAssignMemberCount', async (c) => {
     const { login } = c.var

@@ -123,7 +123,7 @@ export const behindLogin: Endpoints = (side, club) => {
   })
   posted('basic/memberCouponList', (member, pageOf) => ok<typeof api.memberCouponList>(pageOf(couponsOf(club, member))))
   side.get(`${path}/basic/memberIntegralInfo/:memberId`, (c) => {
-    // one for every ten yuan
+    // one point for every ten yuan
     const totalNum = Math.floor(spentBy(club, memberOf(club, c.req.param('memberId')).id) / 1000)
     const consumeNum = Math.floor(totalNum / 3)
     return ok<typeof api.memberIntegralInfo>({ totalNum, consumeNum, expireNum: 0, num: totalNum - consumeNum })

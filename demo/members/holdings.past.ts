@@ -7,7 +7,7 @@ import type { Taken } from './lives.past'
 import type { Member } from './members'
 import { toldOf } from './members.past'
 
-/** Of two places one after the other one is in the children's group. */
+/** The small group of a member's place. With two places, one is in the children's group. */
 function groupOf({ id, storeId }: Member, n: number) {
   const groups = groupsOf(storeId).filter(({ isForChildren }) => isForChildren === ((id + n) % 2 === 0))
   return groups[id % groups.length]
@@ -48,7 +48,7 @@ function holdingOf(club: Club, member: Member, taken: Taken, n: number): Holding
   }
 }
 
-/** Who passed something on, what kind of thing, to whom, and how many days ago. All of it has ended since. */
+/** Cards and courses that were passed on: by whom, what, to whom, and how many days ago. These transfers are done. */
 export const passings = [
   [20019, kinds.card, 20021, 44],
   [20022, kinds.course, 20035, 66],
@@ -56,7 +56,7 @@ export const passings = [
   [20033, kinds.card, 20034, 52],
 ] as const
 
-/** Whose courses ended before their last lesson because they were stopped or exchanged. */
+/** Members whose courses were stopped or exchanged before the last lesson. */
 const endings = new Map<number, Holding['status']>([
   [20036, 2],
   [20008, 6],
@@ -70,7 +70,7 @@ function endEarly(all: Holding[]) {
   return all
 }
 
-/** Two train as often as they like until the day comes. */
+/** Courses that run for a time, with any number of lessons until they end. Two members have one. */
 const timedCourses = (club: Club): Holding[] =>
   club.members
     .filter(({ id }) => id === 20007 || id === 20021)
@@ -111,7 +111,7 @@ function passOn(all: Holding[]) {
   return [...all, ...passed]
 }
 
-/** In the first store whoever has bought a card may try a small group, or let a child try it. */
+/** Trials of small groups. In the first store, everybody with a card can try one, or let a child try it. */
 function placesToTry({ stores, members }: Club, all: Holding[]): Holding[] {
   const [{ id: storeId }] = stores
   const holders = all.filter(

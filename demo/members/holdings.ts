@@ -8,46 +8,46 @@ export interface Holding {
   memberId: number
   storeId: number
   goodsType: number
-  /** What was chosen from the club's goods; of a place in a small group it is the group. */
+  /** The id among the club's goods; for a place in a small group, that of the group. */
   goodsId: number
   name: string
   isTrial?: boolean
   boughtAt: string
-  /** Until there is one the first visit or lesson opens it. */
+  /** Undefined until the first visit or lesson opens it. */
   startTime?: string
   endTime: string
-  /** Visits or lessons; what only runs for a time has none. */
+  /** The number of visits or lessons. Undefined for what runs for a time. */
   total?: number
   left?: number
-  /** Who take a lesson of the course together at most. */
+  /** How many people can take a lesson of the course together. */
   peopleNum?: number
-  /** Those who may teach the course. */
+  /** The coaches who can teach the course. */
   coachIds?: number[]
   childId?: number
-  /** The line that sold it; what was given has none. */
+  /** The sold line that it comes from. Undefined for a present. */
   orderDetailId?: number
-  /** 2 stopped, 4 given back, 5 passed on, 6 exchanged. Else its days and its rest tell. */
+  /** 2 stopped, 4 given back, 5 passed on, 6 exchanged. Otherwise the state follows from its days and what is left. */
   status?: 2 | 4 | 5 | 6
-  /** Of a gift card: 0 to be given, 1 being given, 2 given, 3 used, 4 over. */
+  /** For a gift card: 0 can be given, 1 being given, 2 given, 3 used, 4 over. */
   giftStatus?: number
 }
 
-/** In the order in which they came. */
+/** What a member holds of these kinds, the oldest first. */
 export const heldBy = ({ holdings }: Club, memberId: number, ...goodsTypes: number[]) =>
   holdings.filter((held) => held.memberId === memberId && goodsTypes.includes(held.goodsType))
 
-/** Neither on trial nor given back. */
+/** Whether it was paid for and kept: trials and returned goods do not count. */
 export const isBought = ({ isTrial, status }: Holding) => !isTrial && status !== 4
 
 export const isValid = ({ endTime, left, status }: Holding) => status === undefined && left !== 0 && endTime >= now()
 
-/** Visits or lessons that he has bought and can still use. */
+/** The visits or lessons that a member has paid for and can still use. */
 export const leftOf = (club: Club, memberId: number, goodsType: number) =>
   heldBy(club, memberId, goodsType)
     .filter((held) => isBought(held) && isValid(held))
     .reduce((sum, { left = 0 }) => sum + left, 0)
 
-/** Of cards, courses and small groups: 0 not begun, 1 in use, 3 over, 7 used up, and what else became of them. */
+/** The state of a card, course or place: 0 not begun, 1 in use, 3 over, 7 used up, or what else became of it. */
 export function holdingStatus({ startTime, endTime, left, status }: Holding) {
   if (status !== undefined) return status
   if (left === 0) return 7
@@ -63,7 +63,7 @@ export function give({ holdings }: Club, given: Given) {
   return held
 }
 
-/** The lessons that he had booked with it are cancelled. */
+/** Takes something from a member, and cancels the lessons that he had booked with it. */
 export function take({ classes }: Club, held: Holding, status: Holding['status']) {
   held.status = status
   const coming = classes.filter(({ startTime }) => startTime > now()).flatMap(({ bookings }) => bookings)

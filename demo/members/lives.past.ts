@@ -1,21 +1,21 @@
 import type { goods } from '../goods/goods'
 
-/** Something taken or bought; its days are counted from today. */
+/** Something that a member has bought or was given. `from` and `to` are counted in days from today. */
 export interface Taken {
   is: keyof typeof goods
   from: number
   to: number
-  /** Visits or lessons left, of how many; what only runs for a time has none. */
+  /** The visits or lessons that are left, and their total. Undefined for what runs for a time. */
   left?: number
   of?: number
-  /** It was given back. */
+  /** The member has given it back. */
   status?: 4
   giftStatus?: number
 }
 
 export interface Life {
   has: Taken[]
-  /** Comes every so many days since the day named second. */
+  /** The member comes every `every` days, and last came on the day `last`. */
   visits?: [every: number, last: number]
   isInClub?: boolean
 }
@@ -25,7 +25,7 @@ const smallGroups: Taken[] = [
   { is: 'smallGroup', from: -30, to: 45, left: 8, of: 12 },
 ]
 
-/** Between them they fill every list of the app. */
+/** The members' stories. Together they fill every list of the app. */
 const lives: Life[] = [
   // trains with a coach, is here now
   {
@@ -65,7 +65,7 @@ const lives: Life[] = [
     ],
     visits: [4, -1],
   },
-  // came back once and comes rarely
+  // came back once and rarely comes
   {
     has: [
       { is: 'yearCard', from: -500, to: -135 },
@@ -73,7 +73,7 @@ const lives: Life[] = [
     ],
     visits: [25, -24],
   },
-  // three cards, and of three courses one lost and one given back
+  // has three cards, and three courses of which one is over and one was given back
   {
     has: [
       { is: 'yearCard', from: -800, to: -435 },
@@ -96,7 +96,7 @@ const lives: Life[] = [
     visits: [4, -3],
     isInClub: true,
   },
-  // two trial lessons taken and no more
+  // has had two trial lessons, and no more since
   {
     has: [
       { is: 'yearCard', from: -45, to: 320 },
@@ -104,7 +104,7 @@ const lives: Life[] = [
     ],
     visits: [3, -1],
   },
-  // used up the course
+  // has used up a course
   {
     has: [
       { is: 'yearCard', from: -565, to: -200 },
@@ -114,7 +114,7 @@ const lives: Life[] = [
     ],
     visits: [6, -5],
   },
-  // lives here
+  // comes every day
   {
     has: [
       { is: 'yearCard', from: -695, to: -330 },

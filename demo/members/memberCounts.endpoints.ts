@@ -6,7 +6,7 @@ import { now } from '../shared/days'
 import { activity, ACTIVITY_DAYS, membersByKind, membersOfType } from './memberLists'
 import { homeKinds } from './members'
 
-/** The kinds that a menu counts; the last two of each job are only listed. */
+/** The highest list kind that each job's menu counts. The two kinds after it only have lists. */
 const countedKinds: Record<number, number> = { 2: 12, 3: 15 }
 
 function thresholds(sort: 'card' | 'course'): [keyof api.ActivityThresholds, number][] {

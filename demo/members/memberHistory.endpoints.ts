@@ -11,7 +11,7 @@ import { heldBy } from './holdings'
 import { memberRows } from './memberRows'
 import { questionnairesOf } from './questionnaires'
 
-/** What a member has done in the club and told it. */
+/** What a member has done in the club, and what he has told about himself. */
 export const behindLogin: Endpoints = (side, club) => {
   const { listed, posted } = memberRows(side, club)
 
@@ -42,7 +42,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const cards = heldBy(club, id, kinds.card)
     const rows = [...visits].reverse().map(({ type, time }): api.EntryRecord => ({
       type,
-      // the gate writes the clock with dashes
+      // the gate writes the time with dashes
       time: time.replaceAll(':', '-'),
       cardName: cards.findLast(({ boughtAt }) => boughtAt <= time)?.name,
       shopName: storeName(club, storeId),

@@ -21,14 +21,14 @@ const newest = (times: (string | undefined)[]) => times.filter(Boolean).sort().a
 
 const visitsOf = ({ visits }: Member) => visits.filter(({ type }) => type === 1).map(({ time }) => time)
 
-/** The last visit or lesson that the card or course was good for. */
+/** When a card or course was used up: its last visit or lesson. */
 function usedUpAt(club: Club, { id, memberId, goodsType, left, endTime }: Holding) {
   if (left !== 0) return undefined
   if (goodsType === kinds.card) return visitsOf(memberOf(club, memberId)).findLast((time) => time <= endTime) ?? endTime
   return lessonsOf(club, memberId).find(({ holdingId }) => holdingId === id)?.lesson.startTime ?? endTime
 }
 
-/** The moments in a member's life by which a salesperson or a coach looks for him, named as the filter names them. */
+/** The dates in a member's record that the filters of salespeople and coaches use, with the filters' names. */
 function momentsOf(club: Club, member: Member, job: number) {
   const lastVisit = visitsOf(member).at(-1)
   const lastLesson = lessonsOf(club, member.id)[0]?.lesson.startTime
@@ -51,7 +51,7 @@ type Moments = ReturnType<typeof momentsOf>
 
 const bound = /^(\w+)(Start|End)Time$/
 const moment = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/
-/** Words and marks that the app keeps for itself and sends along. */
+/** Fields that the app sends although they do not filter anything. */
 const idle = /^(saleName|coachName|(experience|expClass|register|join|inStore|class|expire|last|ex)TimeIndex)$/
 
 function passes(member: Member, moments: Moments, field: string, value: unknown) {
@@ -76,7 +76,7 @@ function passes(member: Member, moments: Moments, field: string, value: unknown)
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/mainPage', async (c) => {
     const { page, limit, keyword, type } = await needs<typeof api.homeMemberList>(c, 'page', 'limit', 'keyword', 'type')
-    // 0: the page was opened without a kind
+    // type 0 means that the page was opened without a type
     const rule = type === 0 ? () => false : (homeKinds[type] ?? wrongCall(`no home list ${type}`))
     const found = membersOf(club, c.var.login).filter((member) => rule(club, member) && isCalled(member, keyword))
     const rows = found.map((member): api.HomeMember => ({
@@ -94,7 +94,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/member/MemberController/detailPage', async (c) => {
     const sent = await needs<typeof api.newMemberList>(c, 'page', 'limit', 'type', 'params')
     const { page, limit, type = 0, params, position } = sent
-    // about one salesperson or coach, for whoever looks at his figures
+    // the list behind the figures of a salesperson or a coach
     const isOfPerson = position !== undefined
     if (isOfPerson && type === soldKinds[position])
       return ok<typeof api.newMemberList<api.SoldGoods>>(
@@ -167,7 +167,7 @@ function courseFacts(club: Club, member: Member, { expire, ex, belong }: Moments
   return {
     fCoachTime: belong,
     day30ClassNum: recentOf(club, member, COACH),
-    // until the end in the list of what ends soon, since the end in all others
+    // the days until the end in the list of what ends soon, and since the end in all others
     endTimeDayNum: kind === 11 ? -days : expire && expire < now() ? days : undefined,
     expendedDayNum: daysSince(ex),
     lastClasNum: leftOf(club, member.id, kinds.course),

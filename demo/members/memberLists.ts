@@ -6,23 +6,23 @@ import { dayText, moment } from '../shared/days'
 import { heldBy, type Holding, isBought } from './holdings'
 import { type Member, memberStatus } from './members'
 
-/** The window in which visits and lessons are counted, and from how many a member is active, normal or seldom here. */
+/** Over how many days activity is counted, and the least visits or lessons of active, normal and seldom members. */
 export const ACTIVITY_DAYS = 30
 export const activity = { card: [12, 6, 2], course: [8, 6, 4] }
 
-/** How a member stands with his cards, or with his courses. */
+/** A member's cards, or his courses, in figures. */
 interface Standing {
   trials: number
   trialLessons: number
-  /** Bought, trials left out. */
+  /** Those that were paid for, without trials. */
   bought: { isOver: boolean; isNearlyOver: boolean }[]
-  /** Days in the club, or lessons taken. */
+  /** Days on which he came, or lessons that he took. */
   recent: number
 }
-/** At the end of a day, counted from today. */
+/** Works out a member's figures for the end of a day, which is counted from today. */
 type Look = (club: Club, member: Member, day: number) => Standing
 
-/** `lastFew`: with so many visits or lessons left it is nearly over. */
+/** With `lastFew` visits or lessons left, a holding counts as nearly over. */
 function standing(held: Holding[], dates: string[], day: number, lastFew: number) {
   const at = moment(day, '23:59')
   const soon = moment(day + 15, '23:59')
@@ -77,7 +77,7 @@ const activityRules = ([active, normal, seldom]: number[]) => [
 ]
 const repeatRules = [boughtFrom(1, 1), boughtFrom(2, 2), boughtFrom(3)]
 
-/** The lists that a job works through; the first rule is list kind 1. */
+/** The member lists of each job. The first rule is list kind 1. */
 const roleLists: Record<number, { look: Look; rules: Rule[] }> = {
   2: {
     look: cards,
@@ -112,10 +112,10 @@ const roleLists: Record<number, { look: Look; rules: Rule[] }> = {
   },
 }
 
-/** His days in the club, or the lessons that he took, by which he counts as active. */
+/** The days or lessons by which a member counts as active. */
 export const recentOf = (club: Club, member: Member, job: number) => roleLists[job].look(club, member, 0).recent
 
-/** Sorts the members into the lists of a salesperson (job 2) or a coach (job 3), as they were at the end of a day. */
+/** Sorts members into the lists of a salesperson (job 2) or a coach (job 3), as they were at the end of a day. */
 export function membersByKind(club: Club, members: Member[], job: unknown, day = 0) {
   const { look, rules } = roleLists[Number(job)] ?? wrongCall(`job ${String(job)} has no member lists`)
   const known = members.filter(({ registDate }) => registDate <= moment(day, '23:59'))
@@ -134,6 +134,6 @@ const memberTypes: Record<string, (club: Club, member: Member) => boolean> = {
   5: (club, member) => memberStatus(club, member) === 1,
 }
 
-/** The codes of the store's whole member list, "1,2" for either: in force, over (each by card or course), prospects. */
+/** The members of a type in the store's whole list. "1,2" stands for either type. */
 export const membersOfType = (club: Club, members: Member[], codes: string) =>
   members.filter((member) => codes.split(',').some((code) => memberTypes[code]?.(club, member)))

@@ -9,7 +9,7 @@ import { nextId, pick } from '../shared/rows'
 import { memberRows } from './memberRows'
 import { type Member, memberStatus } from './members'
 
-/** What a person's record may take from the app; everything else in it is the club's own. */
+/** The fields of a member's record that the app can change. */
 const editable = [
   'fullName',
   'sex',
@@ -64,7 +64,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get(`${path}/basic/portrait/:memberId/:storeId`, (c) => {
     const { id, visits } = memberOf(club, c.req.param('memberId'))
     const [lines, lessons] = [linesOf(club, id), lessonsOf(club, id)]
-    // the gate forgets, but who had a lesson was there
+    // the gate only remembers two months, but a lesson shows that the member was there
     const seen = [...visits.map(({ time }) => time), ...lessons.map(({ lesson }) => lesson.startTime)]
     return ok<typeof api.memberPortrait>({
       totalPayCount: lines.length,

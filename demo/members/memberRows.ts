@@ -5,14 +5,14 @@ import { needs, needsQuery, paged } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import type { Member } from './members'
 
-/** The page that was asked for. */
+/** Picks the page that was asked for. */
 type PageOf = <Row>(rows: Row[]) => { list: Row[]; totalCount: number }
 
 const path = '/member/MemberController'
 
-/** The two ways in which a profile asks for a member's rows. */
+/** The two kinds of endpoints for rows in a member's profile. */
 export const memberRows = (side: StaffSide, club: Club) => ({
-  /** By GET, page and limit in the path. */
+  /** A GET request, with page and limit in its path. */
   listed: (name: string, answer: (member: Member, pageOf: PageOf, c: Context) => Response) =>
     side.get(`${path}/${name}/:page/:limit`, (c) => {
       const { memberId } = needsQuery<OfMember>(c, 'memberId')

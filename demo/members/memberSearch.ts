@@ -10,7 +10,7 @@ import type { Member } from './members'
 
 export type Search = AsQuery<MemberSearch>
 
-/** A range that reaches to a day means the whole day; the app says so itself. */
+/** Whether one of these times lies between the two. The app itself sends the last day up to its end. */
 const isWithin = (start: string | undefined, end: string | undefined, times: string[]) =>
   (!start && !end) || times.some((time) => time !== '' && time >= (start ?? '') && time <= (end ?? '9'))
 
@@ -29,7 +29,7 @@ const isFound = (club: Club, search: Search) => (member: Member) =>
   (!search.membershipUserId || String(member.fsaleId) === search.membershipUserId) &&
   (!search.coachUserId || String(member.fcoachId) === search.coachUserId)
 
-/** What the store's whole list finds for whoever is signed in. */
+/** The members in the store's whole list that match a search, as far as the signed-in person sees them. */
 export function findMembers(club: Club, login: Login, search: Search) {
   const seen = membersOf(club, login)
   return (search.memberType ? membersOfType(club, seen, search.memberType) : seen).filter(isFound(club, search))

@@ -21,10 +21,10 @@ const names = (
 const FIRST_MEMBER = 20001
 const lives = new Map(names.map((_, n) => [FIRST_MEMBER + n, lifeOf(n)]))
 
-/** What has been told of a member; nothing of those who were added since. */
+/** The story of a member; undefined for those who were added since the club opened. */
 export const toldOf = ({ id }: Member) => lives.get(id)
 
-/** Everybody keeps to an hour: when he comes, when his lesson or class begins and when he leaves. */
+/** The times of each member: when he comes, when his lesson or class begins, and when he leaves. */
 const hours = [
   ['18:10', '18:30', '20:05'],
   ['09:40', '10:00', '11:35'],
@@ -38,7 +38,7 @@ export const usualHour = (memberId: number) => hoursOf(memberId)[1]
 const sellers: Record<number, number[]> = { 101: [1002, 1006, 1011], 102: [1008, 1002, 1007], 103: [1011] }
 const coaches: Record<number, number[]> = { 101: [1003, 1006, 1010], 102: [1009, 1006], 103: [1010, 1003] }
 
-/** What the gate remembers: two months. */
+/** The visits that the gate remembers, which are those of two months. */
 function visitsOf({ visits, isInClub }: Life, id: number, registered: number): Visit[] {
   const [every, last] = visits ?? [1, registered]
   const found: Visit[] = []

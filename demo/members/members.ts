@@ -4,12 +4,12 @@ import { dayText } from '../shared/days'
 import { heldBy, isBought, isValid } from './holdings'
 
 export interface Visit {
-  /** 1 in, 2 out */
+  /** 1 for coming in, 2 for going out. */
   type: 1 | 2
   time: string
 }
 
-/** Trains on its parent's account. */
+/** A child who trains on the account of its parent. */
 export interface Child {
   id: number
   name: string
@@ -23,7 +23,7 @@ export interface Member {
   fullName: string
   nickName: string
   mobile: string
-  /** 0 woman, 1 man */
+  /** 0 for a woman, 1 for a man. */
   sex: 0 | 1
   birthday: string
   idCard: string
@@ -44,10 +44,10 @@ export interface Member {
   fSaleTime: string
   fcoachId?: number
   fCoachTime: string
-  /** The ids of the store's tags that hang on the member. */
+  /** The ids of the member's tags. */
   tabs: number[]
   children: Child[]
-  /** The gate's book, oldest first. */
+  /** The member's visits, the oldest first. */
   visits: Visit[]
 }
 
@@ -71,7 +71,7 @@ type Kind = (club: Club, member: Member) => boolean
 
 export const isInClub: Kind = (_, { visits }) => visits.at(-1)?.type === 1
 
-/** In the club, with a coach who follows him, and still without a course: worth a word. */
+/** Whether a member could buy a course now: he is in the club and has a coach, but no course. */
 const isOpportunity: Kind = (club, member) =>
   isInClub(club, member) && member.fcoachId !== undefined && !hasCourse(club, member)
 
@@ -80,10 +80,10 @@ const hasBirthdaySoon: Kind = (club, member) => {
   return comingDays.includes(member.birthday.slice(5, 10)) && memberStatus(club, member) !== 1
 }
 
-/** Nobody sells to him, or nobody trains him: he waits to be assigned. */
+/** Whether a member has no salesperson or no coach, and so has to be assigned. */
 export const lacksStaff = ({ fsaleId, fcoachId }: Member) => fsaleId === undefined || fcoachId === undefined
 
-/** The three kinds of members that the home screen counts and lists. */
+/** The kinds of members that the home screen counts and lists. */
 export const homeKinds: Record<number, Kind> = {
   1: isInClub,
   2: isOpportunity,

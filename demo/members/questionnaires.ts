@@ -5,7 +5,7 @@ import type { Member } from './members'
 
 const titles = ['新会员健康问卷', '训练满意度调查']
 
-/** Only the first was filled in with somebody of the staff. */
+/** A member's questionnaires. Only the first one was filled in together with staff. */
 export const questionnairesOf = (club: Club, { id, registDate, remark, fsaleId, fcoachId }: Member) =>
   titles.slice(0, id % 3).map((questionnaireTitle, n): Questionnaire => ({
     id: id * 10 + n,

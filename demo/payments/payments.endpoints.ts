@@ -19,9 +19,9 @@ import {
   withdrawLast,
 } from './payments'
 
-/** The service does not let her pay, whatever her rights in the app. */
+/** This account may not pay, whatever rights it has in the app. */
 const FORBIDDEN = 'lakeside'
-/** The service no longer knows him. */
+/** This account is unknown to the payment service. */
 const UNKNOWN = 'westside'
 
 const mayPay = (login: Login) =>
@@ -75,7 +75,7 @@ const total = (orders: Payable[], count: (order: Payable) => bigint) =>
   amountText(orders.reduce((sum, order) => sum + count(order), 0n))
 const owed = (order: Payable) => (isOpen(order) ? remaining(order) : 0n)
 
-/** Money that the brand owes, and who paid what of it. */
+/** The orders that the brand has to pay, and their payments. */
 export const behindLogin: Endpoints = (side, club) => {
   const rowOf = (order: Payable, login: Login): api.PayableOrder => ({
     id: order.id,

@@ -11,7 +11,7 @@ type Row = [
   /** In yuan. */
   total: number | bigint,
   more?: Partial<Omit<Payable, 'payments' | 'deductions'>> & {
-    /** Days until the agreed one. */
+    /** In how many days the order is due. */
     due?: number
     paid?: (Partial<MadePayment> & { yuan: number })[]
     deducted?: { yuan: number; subject: string; remark: string; withdrawn?: string }[]
@@ -41,7 +41,7 @@ const told: Row[] = [
 const suppliers = ['力健器材', '清风机电', '动静体育用品', '甘泉饮水', '锦衣服饰']
 const goods = ['毛巾清洗', '灯具更换', '消毒用品', '宣传印刷', '网络服务', '地胶修补']
 
-/** Enough to fill pages with, then one supplier with more small orders than can be paid together. */
+/** Enough orders to fill several pages, and more small ones of one supplier than can be paid together. */
 const many: Row[] = [
   ...Array.from({ length: 34 }, (_, n): Row => {
     const isPaid = n % 4 === 3

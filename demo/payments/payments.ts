@@ -4,20 +4,20 @@ import { refuse } from '../shared/answers'
 import { daysTo, now } from '../shared/days'
 import { nextId } from '../shared/rows'
 
-// The brand's own money. Sixteen digits before the point: cents are kept as text and counted in big integers.
+// The brand's own money. Amounts can have sixteen digits before the point, so cents are text, added as big integers.
 
 interface Withdrawable {
   id: number
   /** In cents. */
   amount: string
-  /** Why it was taken back; it no longer counts. */
+  /** The reason why it was taken back. It then no longer counts. */
   withdrawn?: string
 }
 export interface MadePayment extends Withdrawable {
   time?: string
   channel?: string
   remark: string
-  /** What was paid before the service kept records. */
+  /** Stands for all payments from before the service kept records. */
   isSum?: boolean
 }
 export interface Payable {
@@ -30,7 +30,7 @@ export interface Payable {
   plan?: string
   applicant: string
   submitTime: string
-  /** "2026-03-01"; not agreed yet without it. */
+  /** As "2026-03-01"; undefined if no day has been agreed. */
   agreedDay?: string
   /** In cents. */
   total: string
@@ -42,15 +42,15 @@ export interface Payable {
   stores: { storeId: number; percent: number }[]
   deductions: (Withdrawable & { subject: string; remark: string })[]
   payments: MadePayment[]
-  /** Rises with every change. */
+  /** Grows by one with every change. */
   version: number
 }
 
 export interface Payables {
   orders: Payable[]
-  /** What became of each write, by its request id. */
+  /** The outcome of each write, by its request id. */
   outcomes: Map<string, BatchOutcome>
-  /** While the brand's data come in, nothing can be paid. */
+  /** Set while the brand's data are being imported: nothing can be paid then. */
   running?: { message: string; processedRows: number; totalRows: number }
 }
 
@@ -59,7 +59,7 @@ const sum = (entries: Withdrawable[]) =>
 
 export const deducted = ({ deductions }: Payable) => sum(deductions)
 export const paid = ({ payments }: Payable) => sum(payments)
-/** Less than nothing for who was paid too much. */
+/** What is still to be paid; below zero if too much was paid. */
 export const remaining = (order: Payable) => BigInt(order.total) - deducted(order) - paid(order)
 export const isOpen = (order: Payable) => order.status === 1 && remaining(order) > 0n
 export const isOverdue = (order: Payable) =>
@@ -83,7 +83,7 @@ interface Order {
 }
 type Fields = Pick<MadePayment, 'time' | 'channel' | 'remark'>
 
-/** All of them or none; the same request id gives the first outcome again. */
+/** Pays all of these orders or none. The same request id returns its first outcome again. */
 export function payOrders({ payables }: Club, requestId: string, payments: Order[], fields: Fields) {
   const made = payables.outcomes.get(requestId)
   if (made) return made
@@ -106,14 +106,14 @@ export function payOrders({ payables }: Club, requestId: string, payments: Order
   return outcome
 }
 
-/** A colleague pays all that is left while somebody looks at the order. */
+/** For trying: a colleague pays the rest of an order while somebody looks at it. */
 export function payElsewhere(club: Club, id: unknown) {
   const order = payableOf(club, id)
   const fields = { time: now(), channel: '银行转账', remark: '同事已付' }
   payOrders(club, `elsewhere-${order.id}-${order.version}`, [{ order, amount: remaining(order) }], fields)
 }
 
-/** The newest payment is taken back, also where its batch is looked up. */
+/** For trying: takes the newest payment back, also in the outcome of its batch. */
 export function withdrawLast({ payables }: Club) {
   const [last] = [...payables.outcomes.values()].slice(-1)
   for (const item of last?.items ?? []) {

@@ -4,7 +4,7 @@ interface Aim {
   conclusion: (kilos: number) => string
   problems: string[]
   risks: string[]
-  /** What the second half of the week is for, and how long its endurance training lasts. */
+  /** The subject of the second half of the week, and how many minutes its endurance training takes. */
   weekend: [groupName: string, minutes: number]
   snack?: { title: string; content: string }
 }
@@ -30,7 +30,7 @@ const lose: Aim = {
   weekend: ['后半周：消耗脂肪', 40],
 }
 
-/** The least and the most that somebody of this height should weigh, by his BMI. */
+/** The least and the most that a person of this height should weigh, by the BMI. */
 const idealFor = (height: number) => [18.5, 24].map((bmi) => bmi * (height / 100) ** 2)
 
 function aimFor(weight: number, height: number): [aim: Aim, kilos: number] {
@@ -46,7 +46,7 @@ function summaryOf(recent: BodyTest[]) {
   return `最近${recent.length}次体测中，体重${text}，骨骼肌基本稳定。`
 }
 
-/** What the AI makes of the newest of these tests. */
+/** What the AI writes about the newest of these tests. */
 export function adviceOn(tests: BodyTest[], height: number) {
   const [{ conclusion, problems, risks, weekend, snack = [] }, kilos] = aimFor(tests[0].weight, height)
   const [groupName, minutes] = weekend

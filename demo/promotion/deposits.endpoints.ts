@@ -7,11 +7,11 @@ import { needs, ok, paged } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import { type DepositPaid, offerStatus } from './deposits'
 
-/** What the store has kept of it. */
+/** The sum of all deposits that were not refunded. */
 const received = (paid: DepositPaid[]) =>
   yuan(paid.reduce((total, { price, state }) => (state === 'refunded' ? total : total + price), 0))
 
-/** Offers that members pay ahead by code, and who has done so. */
+/** Deposits that members can pay by a code, and those who have. */
 export const behindLogin: Endpoints = (side, club) => {
   const paidFor = ({ id, startTime = '', endTime = '9' }: ById & Partial<TimeSpan>) =>
     club.deposits.paid.filter(({ offerId, time }) => offerId === Number(id) && time >= startTime && time <= endTime)

@@ -4,14 +4,14 @@ import { refuse } from '../shared/answers'
 import { now } from '../shared/days'
 import type { MemberView } from '../shared/memberPhone'
 
-/** What can be paid ahead. */
+/** A deposit that members can pay. */
 export interface DepositOffer {
   id: number
   storeId: number
   name: string
-  /** In cents; without one the staff name the amount. */
+  /** In cents. If it is missing, staff choose the amount. */
   price?: number
-  /** Days from when the club opened. */
+  /** From when the deposit can be paid. */
   begins: string
   ends: string
 }
@@ -31,7 +31,7 @@ export interface Deposits {
 
 export const offerStatus = ({ begins, ends }: DepositOffer) => (now() < begins ? 0 : now() > ends ? 2 : 1)
 
-/** No payment service takes this amount, in cents. */
+/** The payment service refuses this amount, which is in cents. */
 const REFUSED = 25_000
 export interface DepositScene {
   price: string | number
@@ -48,7 +48,7 @@ function readDeposit({ deposits }: Club, scene: string) {
   return { offer, price, sysUserId: Number(told.sysUserId) }
 }
 
-/** The page that the payment code opens on the member's phone. */
+/** The page that a deposit's code opens on the member's phone. */
 export function depositView(club: Club, scene: string): MemberView {
   const { offer, price, sysUserId } = readDeposit(club, scene)
   const buy = () =>

@@ -11,7 +11,7 @@ import { bodyTypes, followKind, type FollowUp, mark, normalCourses } from './fol
 
 const BARE_DAY = /^\d{4}-\d\d-\d\d$/
 
-/** Those of the login's store that were made between two days; the newest first. */
+/** The follow-ups of the login's store that were made between two days, the newest first. */
 function madeBetween(club: Club, { storeId }: Login, { startTime, endTime }: TimeSpan) {
   if (!BARE_DAY.test(startTime) || !BARE_DAY.test(endTime)) wrongCall('days come without a time of day')
   return club.followUps

@@ -4,10 +4,10 @@ import { past, moment } from '../shared/days'
 import { adviceOn } from './aiAdvice.past'
 import { bodyTypes, type FollowUp, normalCourses } from './followUps'
 
-/** Looks after those whom nobody follows. */
+/** Who looks after members without staff of their own, by store. */
 const ON_DUTY: Record<number, number> = { 101: 1003, 102: 1009, 103: 1010 }
 
-/** Most results are whole; the AI leaves things out at times, or breaks off. */
+/** The AI's result as JSON text. Most are complete, but some lack parts or break off. */
 function written(advice: ReturnType<typeof adviceOn>, turn: number) {
   const { bodyTestAnalysis, adviceList } = advice
   const { keyConclusions } = bodyTestAnalysis
@@ -18,7 +18,7 @@ function written(advice: ReturnType<typeof adviceOn>, turn: number) {
 const experiences = ['1年以内训练经验', '无训练经验', '1至3年训练经验']
 const reasons = ['下月调去外地工作，等回来再考虑', '家里有器械，想先自己练三个月', '']
 
-/** One today for most of the members who were ever measured, and one for each of their older tests by a device. */
+/** A follow-up today for most members with a body test, and one for each older test that a device made. */
 export function pastFollowUps(club: Club): FollowUp[] {
   const followUps: FollowUp[] = []
   const counts = new Map<number, number>()

@@ -4,16 +4,16 @@ import { heldBy, isBought, isValid } from '../members/holdings'
 import { type Member, memberStatus } from '../members/members'
 import { refuse } from '../shared/answers'
 
-/** What the AI made of a member's body test, and how far a colleague has got with him since. */
+/** What the AI wrote about a member's body test, and what staff have done since. */
 export interface FollowUp {
   id: number
   memberId: number
   sysUserId: number
   bodyTestId: number
   trainExp: string
-  /** A body type and "身材". */
+  /** The name of a body type, followed by "身材". */
   target: string
-  /** JSON text, as the AI wrote it. */
+  /** The AI's answer as JSON text. */
   aiResult: string
   createTime: string
   /** 1 waits, 2 followed up, 3 did not buy a course, 4 bought one. */
@@ -21,13 +21,13 @@ export interface FollowUp {
   failReason?: string
 }
 
-/** By `postureAssessLevel`, from 1. */
+/** The names of body types. `postureAssessLevel` counts them from 1. */
 export const bodyTypes = [
   ...['健壮', '强壮', '壮硕', '肥硕', '娇健', '匀称'],
   ...['肥胖', '严重肥胖', '消廋', '虚弱', '虚胖', '严重虚胖'],
 ]
 
-/** Courses that he can take lessons of, those on trial left out. */
+/** How many courses a member can use, without trials. */
 export const normalCourses = (club: Club, memberId: number) =>
   heldBy(club, memberId, kinds.course).filter((held) => isBought(held) && isValid(held)).length
 
@@ -38,7 +38,7 @@ export function followKind(club: Club, member: Member) {
   return normalCourses(club, member.id) ? 2 : 1
 }
 
-/** Each step comes after the one before it, and only from who follows the member. */
+/** Marks a step of a follow-up. Only the person who looks after the member can do this, and only in the right order. */
 export function mark({ followUps }: Club, id: number, by: number, step: 1 | 2, failReason?: string) {
   const record = followUps.find((one) => one.id === id) ?? refuse('跟进记录不存在')
   if (record.sysUserId !== by) refuse('只能跟进自己的会员')

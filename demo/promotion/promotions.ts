@@ -3,7 +3,7 @@ import type { Club } from '../club'
 import { refuse } from '../shared/answers'
 import type { MemberView } from '../shared/memberPhone'
 
-/** It is over: no code is drawn for it any more. */
+/** The id of a promotion that is over, so no code is made for it. */
 const OVER = 804
 
 export const promoted = {
@@ -39,7 +39,7 @@ export const promotedPages = [
   'subpackages/moduleA/pages/questionnaire/index',
 ]
 
-/** Whatever a promotion code opens: the member signs up there with whoever gave it to him. */
+/** The page that any promotion code opens: the member signs up with the person who gave him the code. */
 export function promotedView({ staff, stores }: Club, scene: string): MemberView {
   const keys = new URLSearchParams(scene)
   const item = keys.get('i') ?? keys.get('q') ?? keys.get('id')

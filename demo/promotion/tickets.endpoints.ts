@@ -6,7 +6,7 @@ import { moment, past, weekDay } from '../shared/days'
 interface Ticket {
   id: number
   activityId: number
-  /** Somebody who is no member has no record here. */
+  /** Undefined for people who are not members. */
   name?: string
   isUsed: boolean
   form: string
@@ -17,7 +17,7 @@ const activities: Record<number, { title: string; price: string; day: number }> 
   2: { title: '减脂50%&塑形+ 挑战赛', price: '0', day: 5 },
 }
 
-/** Tickets that members show at the desk. */
+/** Tickets for activities, which members show at the desk. */
 export const behindLogin: Endpoints = (side, club) => {
   const tickets: Ticket[] = [
     {

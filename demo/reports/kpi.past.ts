@@ -27,7 +27,7 @@ const sales = [
 
 const head = (titles: string[]): KpiRow => ({ id: 0, cells: titles.map((content) => ({ content })) })
 
-/** Coaches have points to reach; salespeople write down themselves what they have done. */
+/** The template of a person's form: coaches have goals to reach, and salespeople describe what they have done. */
 function template({ job }: StaffMember): KpiRow[] {
   if (!job.includes(3)) {
     const rows = sales.map((cells) => ({
@@ -58,8 +58,8 @@ function written(rows: KpiRow[], status: KpiForm['status']): KpiRow[] {
 }
 
 /**
- * One a month for everybody, whom the manager of his store measures, and for the managers, who measure each other; each
- * state stands somewhere in the newest ones.
+ * A form for each person and month. Staff are evaluated by their store's manager, and managers by each other.
+ * The newest forms have every state.
  */
 export const pastKpiForms = ({ staff }: Club): KpiForm[] => {
   const managers = staff.filter(({ approval }) => approval)

@@ -4,7 +4,7 @@ import { refuse } from '../shared/answers'
 
 type Side = 'user' | 'company'
 
-/** A row of the template with what both sides wrote to it. */
+/** A row of a form: the template's cells, and what both sides have filled in. */
 export interface KpiRow {
   id: number
   cells: { content: string; canEdit?: boolean; inpType?: string }[]
@@ -14,7 +14,7 @@ export interface KpiRow {
   companyEvaMsg?: string | null
 }
 
-/** What somebody is measured by in one month. */
+/** The form by which a person is evaluated for a month. */
 export interface KpiForm {
   id: number
   sysUserId: number
@@ -22,7 +22,7 @@ export interface KpiForm {
   month: string
   /** 0 to be scored by himself, 1 by the evaluator, 2 under review, 3 to be confirmed, 4 confirmed, 5 rejected. */
   status: 0 | 1 | 2 | 3 | 4 | 5
-  /** The first one is the head of the table. */
+  /** The rows; the first one has the table's headings. */
   rows: KpiRow[]
   signUrl?: string
   msg?: string
@@ -36,7 +36,7 @@ export function kpiForm({ kpiForms }: Club, id: unknown) {
   return form ?? refuse('该绩效表不存在')
 }
 
-/** Each step has its turn: nobody scores what the other one has to look at. */
+/** Scores a form, if it is this side's turn. */
 export function score(form: KpiForm, side: Side, items: Scores['scoreItemList']) {
   const turns = side === 'user' ? [0] : [1, 2, 5]
   if (!turns.includes(form.status)) refuse('当前状态不可评分')

@@ -2,7 +2,7 @@ import type { Club } from '../club'
 import { kinds } from '../goods/goods'
 import type { SoldLine } from '../sales/orders'
 
-/** The reports' own kinds of goods; 泳池 is whatever is taught in small classes, and 400 all that has no other. */
+/** The reports' codes for kinds of goods. 泳池 is everything taught in small classes, and 400 is all other goods. */
 export const reportKinds = { card: 1, course: 200, pool: 300, court: 6, smallGroup: 24, bar: 5, other: 400 }
 
 const reportKindOf: Record<number, number> = {
@@ -16,32 +16,32 @@ const reportKindOf: Record<number, number> = {
 }
 export const reportKind = ({ goodsType }: SoldLine) => reportKindOf[goodsType] ?? reportKinds.other
 
-/** What was sold without a salesperson is nobody's. */
+/** The id under which sales without a salesperson are counted. */
 export const NOBODY = -1
 
-/** Somebody's part in money that came in or went back. */
+/** A person's share in money that was paid or refunded. */
 export interface Part {
   line: SoldLine
   sysUserId: number
   /** In percent. */
   proportion: number
   time: string
-  /** In cents; the parts of a line add up to all of it. */
+  /** In cents. The shares of a line add up to its whole amount. */
   amount: number
   whole: number
 }
 
-/** Times as text, both included; without a store, kinds or people all of them are meant. */
+/** Two moments as text, both included. Without a store, kinds or people, all of them count. */
 export interface Asked {
   startTime: string
   endTime: string
   storeId?: number
-  /** The reports' kinds, or those of an order: where both have a number, it is the same thing. */
+  /** Codes of the reports or of orders: the same number never means two things. */
   kinds?: number[]
   sysUserIds?: number[]
 }
 
-/** In whole cents; the last one takes what is left over. */
+/** Divides an amount into whole cents. The last part gets what is left over. */
 export function divide(amount: number, weights: number[]) {
   const whole = weights.reduce((sum, weight) => sum + weight, 0)
   let left = amount
@@ -73,7 +73,7 @@ const isAsked = ({ startTime, endTime }: Asked, time: string) => time >= startTi
 const newestFirst = (parts: Part[], { sysUserIds }: Asked) =>
   parts.filter((part) => !sysUserIds || sysUserIds.includes(part.sysUserId)).sort((a, b) => (a.time > b.time ? -1 : 1))
 
-/** What was paid in that time, by line and person. */
+/** Everybody's shares in what was paid within a time. */
 export function incomeOf(club: Club, asked: Asked) {
   const parts = linesIn(club, asked).flatMap((line) => {
     const paid = line.payments.filter(({ time }) => isAsked(asked, time))
@@ -83,7 +83,7 @@ export function incomeOf(club: Club, asked: Asked) {
   return newestFirst(parts, asked)
 }
 
-/** What went back in that time, whenever it had been paid. */
+/** Everybody's shares in what was refunded within a time, no matter when it had been paid. */
 export function refundsOf(club: Club, asked: Asked) {
   const parts = linesIn(club, asked).flatMap((line) =>
     line.refund && isAsked(asked, line.refund.time) ? partsOf(line, line.refund.price, line.refund.time) : [],
@@ -93,5 +93,5 @@ export function refundsOf(club: Club, asked: Asked) {
 
 export const sumOf = (parts: Part[]) => parts.reduce((sum, { amount }) => sum + amount, 0)
 
-/** Shared lines count once. */
+/** The number of lines. A line with several shares counts once. */
 export const countOf = (parts: Part[]) => new Set(parts.map(({ line }) => line)).size

@@ -20,14 +20,14 @@ const amountsOf = (months: StoreMonth[]) => {
   }
 }
 
-/** "2026-03" and so on, none that is still to come. */
+/** The months between two days, as "2026-03", without future ones. */
 function monthsIn(start: string, end: string) {
   const last = [end.slice(0, 7), dayjs().format('YYYY-MM')].sort()[0]
   const months = Array.from({ length: 24 }, (_, n) => dayjs(start).add(n, 'month').format('YYYY-MM'))
   return months.filter((month) => month <= last)
 }
 
-/** A month without a sale has no result, nor has one before the store kept books. */
+/** The results of a store's months, without those that have no sales or come before its first books. */
 function resultsOf(club: Club, storeId: number, months: string[]) {
   const first = storeId === YOUNGEST ? dayjs().subtract(5, 'month').format('YYYY-MM') : ''
   return months
@@ -103,7 +103,7 @@ export const behindLogin: Endpoints = (side, club) => {
     }
     if (Number(type) === 2)
       return ok<typeof api.optionDetail>({
-        // only a single month tells what its money went for
+        // expenses are only listed for a single month
         expenseList:
           months.length === 1 ? months[0].expenses.map(({ title, money }) => ({ title, totalMoney: yuan(money) })) : [],
       })

@@ -95,7 +95,7 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
         name,
         achievementNum,
       ])
-    // what is told of a commission or a part of the profit is how its money comes about
+    // a commission or a share of the profit is its achievement multiplied by its rule
     const parts = staff.flatMap(({ detailList }) => detailList).filter(({ type }) => type === 2 || type === 5)
     expect(parts.some(({ type }) => type === 2)).toBe(true)
     for (const { achieve, rule, money } of parts) expect((achieve * rule) / 100).toBeCloseTo(money, 1)

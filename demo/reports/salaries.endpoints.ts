@@ -8,7 +8,7 @@ import { type Salary, type SalarySource, storeMonth } from './salaries'
 
 const sent = ({ money, ...source }: SalarySource) => ({ ...source, money: yuan(money) })
 
-/** What he gets in all. */
+/** Everything that a person earns in the month. */
 const payOf = ({ sources }: Salary) => sources.reduce((sum, { money }) => sum + money, 0)
 
 function checkMonth(month: string) {
@@ -43,7 +43,7 @@ export const behindLogin: Endpoints = (side, club) => {
     const { staff, expenses, ...result } = storeMonth(club, post.storeId, checkMonth(month))
     return ok<typeof api.mySalaryDetail>({
       salaryInfo: staff.find((one) => one.person === person)!.sources.map(sent),
-      // what a store spends and keeps is for those who may see its expenses
+      // expenses and results are only sent to people who can see them
       ...(post.dataAuthority === 3 && {
         expenseList: expenses.map(({ title, money }) => ({ title, totalMoney: yuan(money) })),
         operationReport: {

@@ -4,9 +4,9 @@ import { now } from '../shared/days'
 import type { StaffMember } from '../shared/staff'
 import { divide, incomeOf, refundsOf } from './performance'
 
-/** What somebody earns by one rule; money in cents. */
+/** A part of a person's salary, by one rule. Money is in cents. */
 export interface SalarySource {
-  /** 1 a fixed amount, 2 a share of the profit, 5 a commission on sales, 6 one on lessons. */
+  /** 1 a fixed amount, 2 a share of the profit, 5 a commission on sales, 6 a commission on lessons. */
   type: 1 | 2 | 5 | 6
   title: string
   achieve: number | string
@@ -18,21 +18,21 @@ export interface SalarySource {
 
 export interface Salary {
   person: StaffMember
-  /** Sold in the month, after refunds. */
+  /** What the person has sold in the month, less refunds. */
   achievement: number
   sources: SalarySource[]
-  /** Without the bonus. */
+  /** The salary without the bonus. */
   salary: number
   bonus: number
 }
 
-/** One store's month, in cents. */
+/** The results of a store's month, in cents. */
 export interface StoreMonth {
   storeId: number
   month: string
   income: number
   expenses: { title: string; money: number }[]
-  /** What is left of the income; the next three share it out. */
+  /** What is left of the income, and then divided into the next three. */
   balance: number
   bonusTotal: number
   companyRetained: number
@@ -43,7 +43,7 @@ export interface StoreMonth {
 const sumOf = (amounts: number[]) => amounts.reduce((sum, amount) => sum + amount, 0)
 const percentOf = (cents: number, percent: number) => Math.round((cents * percent) / 100)
 
-/** Of a month that is still running no more than have passed. */
+/** The number of working days in a month, or so far in the present one. */
 const workDays = (month: string) => (now().startsWith(month) ? Math.min(Number(now().slice(8, 10)), 22) : 22)
 
 const [SALES_RATE, LESSON_PAY, BONUS_RATE] = [4, 4_500, 40]
@@ -90,7 +90,7 @@ function sourcesOf(club: Club, person: StaffMember, storeId: number, month: stri
 
 const LONG_TITLE = '更衣室淋浴区防滑地面、排水管道与热水循环泵的整体翻新（第二期）'
 
-/** The front desk is paid elsewhere and has no sources. */
+/** Whether a person is paid through this app, which is not so for the front desk. */
 const isPaidHere = ({ job }: StaffMember) => !job.every((one) => one === 1)
 
 export function storeMonth(club: Club, storeId: number, month: string): StoreMonth {
@@ -114,7 +114,7 @@ export function storeMonth(club: Club, storeId: number, month: string): StoreMon
   ].filter(({ money }) => money)
   const balance = income - sumOf(expenses.map(({ money }) => money))
   const bonusTotal = percentOf(Math.max(balance, 0), BONUS_RATE)
-  // the largest part takes what rounding leaves over
+  // the person with the highest sales gets what rounding has left over
   const earners = staff
     .filter(({ achievement }) => achievement > 0)
     .sort((one, other) => one.achievement - other.achievement)

@@ -10,7 +10,7 @@ import { type Asked, countOf, incomeOf, NOBODY, type Part, refundsOf, sumOf } fr
 
 const numbers = (list?: string) => (list ? list.split(',').map(Number) : undefined)
 
-/** What a report asks for, and whether this login may. Older pages name the period only once, in one way or the other. */
+/** Reads what a report asks for, and checks that the login may see it. Older pages send the period in other fields. */
 function askedBy(login: Login, sent: AsQuery<api.ReportFilter>): Asked {
   const { thisWeekStartTime, thisWeekEndTime, storeId } = sent
   const startTime = sent.startTime ?? thisWeekStartTime ?? wrongCall('no period')
@@ -64,7 +64,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get(`${path}/queryRefundDetailList/:page/:limit`, (c) => {
     const asked = askedBy(c.var.login, needsQuery<typeof api.queryRefundDetailList>(c))
     const parts = refundsOf(club, asked)
-    // without a person a shared refund is one row
+    // without a chosen person, a refund with several shares is one row
     const rows = asked.sysUserIds
       ? parts
       : parts.filter(({ line }, n) => parts.findIndex((one) => one.line === line) === n)

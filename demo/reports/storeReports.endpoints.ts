@@ -7,7 +7,7 @@ import { needsQuery, ok, wrongCall } from '../shared/answers'
 import { YOUNGEST } from '../shared/stores'
 import { incomeOf, refundsOf, reportKinds, sumOf } from './performance'
 
-/** The fields' names have grown over the years. */
+/** The fields for each kind of goods, which do not follow a common pattern. */
 const fields: [kind: number | undefined, net: string, actual: string, refund: string][] = [
   [undefined, 'totalSum', 'actualTotalSum', 'refundTotalSum'],
   [reportKinds.card, 'cardInCome', 'actualCardInCome', 'refundCardInCome'],
@@ -33,7 +33,7 @@ function amounts(club: Club, storeId: number, startTime: string, endTime: string
   )
 }
 
-/** Yuan a month; the youngest store has none yet, nor a past to be compared with. */
+/** The stores' monthly targets in yuan. The youngest store has none yet. */
 const targets: Record<number, number> = { 101: 80_000, 102: 15_000 }
 
 const units = { 1: 'day', 2: 'month', 3: 'year' } as const

@@ -58,7 +58,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.updateContractJson>(contract.id)
   })
 
-  /** Presents that were prepared, by number, and the order that gave them. */
+  /** Prepared presents by their ids, with the order once they have been given. */
   const drafts = new Map<number, { order: CardOrder; login: Login; orderId?: number }>()
 
   const productOf = ({ id, category }: { id: unknown; category: unknown }) =>

@@ -15,12 +15,12 @@ const SALES = 1002
 const COLLEAGUE = 1011
 const MANAGER = 1001
 
-/** As the order forms find it in the catalogue, with what the buyer gets. */
+/** The goods as an order form gets them from the catalogue, with what the buyer will hold. */
 interface Sold {
   name: string
   price: number
   payWayName?: string
-  /** What the form keeps of it. */
+  /** The fields that the goods add to the form's text. */
   fields: object
   gives: Sale['gives']
 }
@@ -113,7 +113,7 @@ const cardOrder =
     }
   }
 
-/** A voucher has paid for it; `recordId` is its redemption. */
+/** Goods that a voucher has paid for. `recordId` is the redemption. */
 const byVoucher =
   (payWayId: 100 | 200, recordId: number, sell: Sell): Sell =>
   (club) => {
@@ -154,7 +154,7 @@ type Row = [
 
 const payVoucherUrl = '/demo/pictures/voucher.svg'
 
-/** Of this month, the newest first. Between them they show every state and every button of the lists. */
+/** Applications of this month, the newest first. Together they show every state and every button of the lists. */
 const newest: Row[] = [
   [20001, kinds.card, card('减脂50%&塑形+ 百日卡'), 2, 's'],
   [20002, kinds.course, course('一对一私教', 20), 2, 'sm', { payVoucherUrl }],
@@ -271,7 +271,7 @@ function applicationOf(club: Club, row: Row, submitTime: string, id: number): Co
   return contract
 }
 
-/** What staff of the first store have filed and nobody has concluded, the oldest first. */
+/** Applications of the first store's staff that are not concluded yet, the oldest first. */
 export function pastApplications(club: Club) {
   const today = Number(dayText(0).slice(-2))
   const rows = [

@@ -9,11 +9,11 @@ import { moment, now } from '../shared/days'
 import { memberOf } from '../shared/people'
 import type { Sale } from './orders'
 
-// An order form as it is sent, and the application that the club makes of it.
+// Reads an order form as the app sends it, and makes an application of it.
 
 type Figure = number | string
 
-/** The form's own text; of the goods only what the sale gives. */
+/** The form's own text. Of the goods, only those fields are named that decide what the buyer gets. */
 interface FormText {
   goodsType: number
   memberName: string
@@ -37,7 +37,7 @@ interface FormText {
   courseInfo?: { courseType: number; days: number; validitDay?: number; model?: number }
 }
 
-/** By kind of goods, where an application holds its form's text. */
+/** The field of an application that holds the form's text, by kind of goods. */
 export const formFields = {
   [kinds.card]: 'memberBuyCardQo',
   [kinds.course]: 'memberBuyCourseQo',
@@ -47,7 +47,7 @@ type FormField = (typeof formFields)[number]
 
 export type Filed = ContractApplication & Partial<Record<FormField, string>>
 
-/** The money that was taken for it before; an older form names only one payment. */
+/** The payments received before that pay for it. Older forms only name one. */
 export const receivedIds = ({ sysUserInvoicingLogId: first, sysUserInvoicingLogIds: all }: Filed) =>
   (all ?? (first ? [first] : [])).map(Number)
 
@@ -64,7 +64,7 @@ function deductionsOf(club: Club, { memberContract: { memberId, category, totalP
   return [{ sourceType: 2 as const, price: Math.min(saved, agreed), couponId }]
 }
 
-/** What the buyer holds once everybody has signed. */
+/** What the buyer will hold once everybody has signed. */
 function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['gives'][number] {
   const { memberId, category: goodsType, sourseId, goodsName: name } = memberContract
   const [start, end] = [form.startTime || form.startDay, form.endTime || form.endDay]

@@ -4,7 +4,7 @@ import { enterpriseBuyers } from '../goods/cardProducts'
 import { needs, needsQuery, ok } from '../shared/answers'
 import { isCalled, memberOf } from '../shared/people'
 
-/** Who can buy. */
+/** The members who can be chosen as buyers. */
 export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/order/buyByMember', (c) => {
     const { keyWord = '' } = needsQuery<typeof api.buyByMember>(c)

@@ -10,12 +10,12 @@ import { memberOf } from '../shared/people'
 import { yuan } from './orders'
 import { dealWays, offlineWays, onlineWays } from './payWays'
 
-/** What the fields of an order form are filled with. The staff are asked for like anywhere else. */
+/** The choices for the fields of an order form. Those for staff are in `staff.endpoints.ts`. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/common/memberCanUseCouponList', async (c) => {
     const sent = await needs<typeof api.memberCanUseCouponList>(c, 'goodsType', 'goodsId', 'memberId')
     const [goodsType, goodsId] = [Number(sent.goodsType), Number(sent.goodsId)]
-    // of all else the count decides what it costs
+    // only cards have a fixed price; that of other goods depends on their quantity
     const most = goodsType === kinds.card ? cards.find(({ id }) => id === goodsId)?.price : undefined
     const coupons = usableCoupons(club, memberOf(club, sent.memberId), goodsType)
     return ok<typeof api.memberCanUseCouponList>(

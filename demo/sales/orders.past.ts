@@ -7,7 +7,7 @@ import { anHourAfter, daysTo, moment, now, past } from '../shared/days'
 import { staffIn } from '../shared/people'
 import { flowNumber, type SoldLine } from './orders'
 
-/** Tickets are bought on Meituan, courts on Douyin, and some pay for larger things with a cash voucher. */
+/** How goods were paid: tickets by 美团, courts by 抖音, and some larger things with a cash voucher. */
 function payWayOf(id: number, goodsName: string) {
   if (goodsName === classTicket.name) return '美团核销'
   if (goodsName === court.name) return '抖音核销'
@@ -30,13 +30,13 @@ const lineOf = (id: number, member: Member, { goodsType, name, price }: Goods, t
   buyMsg: '',
 })
 
-/** A course belongs to its coach above all. */
+/** The shares in a sale. The larger part of a course belongs to its coach. */
 function sharesOf({ fsaleId, fcoachId }: Member, isCourse: boolean) {
   const staff = [...new Set([isCourse ? fcoachId : undefined, fsaleId])].filter((id) => id !== undefined)
   return staff.map((sysUserId, n) => ({ sysUserId, proportion: staff.length === 1 ? 100 : [70, 30][n] }))
 }
 
-/** Some ask for their money long after: one of them today, one a week ago. */
+/** The day of a refund. Some come long after the sale: one today, and one a week ago. */
 const refundDay = ({ endTime, memberId }: Holding) => [daysTo(endTime) - 3, -35, 0, -8][Math.floor(memberId / 14) % 4]
 
 function refundOf(held: Holding, { id, price, payments }: SoldLine) {
@@ -55,11 +55,11 @@ function refundOf(held: Holding, { id, price, payments }: SoldLine) {
 
 const COUPON = 20_000
 
-/** They paid a deposit for what they bought last. */
+/** Members who have only paid a deposit for what they bought last. */
 const inDebt = [20009, 20018, 20032]
 const deposit = (price: number) => Math.round(price / 30_000) * 10_000
 
-/** Cards, courses and all else that a member has bought to keep. */
+/** The sales of everything that a member holds, or has held. */
 const bought = (club: Club, member: Member) =>
   club.holdings
     .filter(({ memberId, orderDetailId }) => memberId === member.id && orderDetailId)
@@ -76,7 +76,7 @@ const bought = (club: Club, member: Member) =>
         payments: line.payments.map((payment) => (owes ? { ...payment, price: deposit(price) } : payment)),
         dealTypeName: n ? '续费' : '新购',
         deductions: isCourse ? [{ sourceType: 2, price: COUPON }] : [],
-        // whoever has nobody is served by the first of the salespeople
+        // members without a salesperson are served by the store's first one
         shares: shares.length ? shares : [{ sysUserId: staffIn(club, member.storeId, [2])[0].id, proportion: 100 }],
         buyMsg: isCourse ? '每周二、周四晚上上课' : '',
         refund: held.status === 4 ? refundOf(held, line) : undefined,
@@ -84,7 +84,7 @@ const bought = (club: Club, member: Member) =>
       }
     })
 
-/** Who could come to a store at that time. */
+/** The members of a store who had a card at this time. */
 function cardHolders({ members, holdings }: Club, storeId: number, time: string) {
   const open = holdings.filter(
     (held) =>
@@ -95,7 +95,7 @@ function cardHolders({ members, holdings }: Club, storeId: number, time: string)
 
 const FIRST_MONTH = 590_001
 
-/** Whose coach is at home in the store trains by the month: paid on its first day, and gone when it ends. */
+/** Members pay monthly if they have a coach whose first store this is: on the first day, until the month ends. */
 function monthsOfCoaching(club: Club): SoldLine[] {
   const homes = new Map(club.staff.map(({ id, posts }) => [id, posts[0].storeId]))
   const today = dayjs().startOf('day')
@@ -115,11 +115,11 @@ const small = [water, court, shake, classTicket, swimming, locker, shake, hike]
 
 type SmallSale = [buyer: Member, sold: Goods, time: string]
 
-/** How many days the gate remembers, and of how many the book of orders tells. */
+/** How many days the gate remembers, and how far back orders go. */
 const GATE_DAYS = 60
 const ALL_DAYS = 735
 
-/** Twice a week somebody who held a card bought something small. */
+/** Small sales from before the gate's memory: twice a week, to somebody who had a card then. */
 function earlySmallSales(club: Club, storeId: number): SmallSale[] {
   return Array.from({ length: (ALL_DAYS - GATE_DAYS) / 3.5 }, (_, n) => {
     const time = moment(-GATE_DAYS - Math.floor(n * 3.5), '19:50')
@@ -129,7 +129,7 @@ function earlySmallSales(club: Club, storeId: number): SmallSale[] {
   }).flat()
 }
 
-/** Every third visit ends at the bar. */
+/** Every third visit ends with something from the bar. */
 const barSales = ({ members }: Club) =>
   members.flatMap((member) =>
     member.visits
@@ -137,7 +137,7 @@ const barSales = ({ members }: Club) =>
       .map(({ time }, n): SmallSale => [member, small[n % small.length], time]),
   )
 
-/** Before noon one coach sells a round of tickets to his store. */
+/** Before noon today, one coach has sold tickets to the members of his store. */
 const ticketsToday = ({ members }: Club) =>
   members
     .filter(({ storeId }) => storeId === 101)
@@ -147,7 +147,7 @@ const TICKET_SELLER = 1003
 
 const FIRST_SMALL_SALE = 600_001
 
-/** Given back within the hour, all of it. */
+/** A line that was refunded as a whole within the hour. */
 function undone(line: SoldLine): SoldLine {
   const { id, price, payments, createTime } = line
   const time = [anHourAfter(createTime), now()].sort()[0]
@@ -155,14 +155,14 @@ function undone(line: SoldLine): SoldLine {
   return { ...line, refund: { time, price, serviceCharge: 0, payWayName, remark: '', detailSn: flowNumber(time, id) } }
 }
 
-/** What the bar sells is nobody's sale, now and then that of the member's consultant. */
+/** A small sale. Most belong to no salesperson, and every third one to that of the member. */
 function smallLine([buyer, sold, time]: SmallSale, n: number): SoldLine {
   const line = { ...lineOf(FIRST_SMALL_SALE + n, buyer, sold, time), shares: n % 3 ? [] : sharesOf(buyer, false) }
-  // the court was wet
+  // the money for some courts is given back, since it rained
   return sold === court && n % 4 === 0 ? undone(line) : line
 }
 
-/** The oldest first. */
+/** All sold lines, the oldest first. */
 export function pastOrders(club: Club) {
   const smallSales = [...club.stores.flatMap(({ id }) => earlySmallSales(club, id)), ...barSales(club)]
   const tickets = ticketsToday(club)

@@ -4,7 +4,7 @@ import { refuse } from '../shared/answers'
 import { now } from '../shared/days'
 import { nextId } from '../shared/rows'
 
-// All money is in whole cents; the endpoints answer yuan.
+// All amounts are in whole cents. The endpoints convert them to yuan.
 
 export interface Payment {
   time: string
@@ -18,22 +18,22 @@ interface Deal {
   memberId: number
   goodsType: number
   goodsName: string
-  /** 新购, 续费 and so on. */
+  /** How the deal came about, such as 新购 or 续费. */
   dealTypeName: string
-  /** To be paid, after the deductions. */
+  /** What has to be paid, after the deductions. */
   price: number
   /** 1 for a large purchase, 2 a coupon, 3 a deposit. */
   deductions: { sourceType: 1 | 2 | 3; price: number; couponId?: number }[]
-  /** Less than the price while something is owed. */
+  /** Their sum is less than the price while something is still owed. */
   payments: Payment[]
-  /** Whose sale it is, in percent. */
+  /** The staff who share the sale, in percent. */
   shares: { sysUserId: number; proportion: number }[]
   buyMsg: string
   memberContractId?: number
 }
 
 export interface Sale extends Deal {
-  /** What the member holds from then on; a drink is gone with its line. */
+  /** What the member holds after the sale. Nothing for a drink, for instance. */
   gives: Omit<Given, 'memberId' | 'storeId' | 'orderDetailId'>[]
 }
 
@@ -41,7 +41,7 @@ interface Refund {
   detailSn: string
   time: string
   price: number
-  /** Kept back. */
+  /** The part that is not refunded. */
   serviceCharge: number
   payWayName: string
   remark: string
@@ -66,7 +66,7 @@ export const owedFor = (deal: Money) => Math.max(deal.price - paidFor(deal), 0)
 
 export const savedBy = ({ deductions }: Money) => deductions.reduce((sum, { price }) => sum + price, 0)
 
-/** As it was agreed, before the deductions. */
+/** The price before the deductions. */
 export const agreedFor = (deal: Money) => deal.price + savedBy(deal)
 
 /** 1 nothing paid yet, 2 done, 4 refunded, 5 something is still owed. */
@@ -76,21 +76,21 @@ export function orderStatus(line: SoldLine) {
   return paidFor(line) ? 5 : 1
 }
 
-/** A payment of what is still owed. */
+/** Adds a payment of what is still owed. */
 export function payRest(line: SoldLine, payment: Payment) {
   if (orderStatus(line) !== 5) refuse('该订单已付清')
   if (payment.price > owedFor(line)) refuse('补款金额不能大于待付金额')
   line.payments.push(payment)
 }
 
-/** The newest first. */
+/** The member's sold lines, the newest first. */
 export const linesOf = ({ orders }: Club, memberId: number) =>
   orders.filter((line) => line.memberId === memberId).reverse()
 
 export const spentBy = ({ orders }: Club, memberId: number) =>
   orders.reduce((sum, line) => (line.memberId === memberId ? sum + paidFor(line) : sum), 0)
 
-/** Writes the line, then gives the member what he has bought. */
+/** Adds a sold line, and gives the member what he has bought. */
 export function sell(club: Club, { gives, ...deal }: Sale): SoldLine {
   const [id, createTime] = [nextId(club.orders), now()]
   const line = { ...deal, id, createTime, detailSn: flowNumber(createTime, id) }
@@ -101,7 +101,7 @@ export function sell(club: Club, { gives, ...deal }: Sale): SoldLine {
   return line
 }
 
-/** Takes back what the line gave. */
+/** Refunds a line, and takes back what it gave. */
 export function refund(club: Club, line: SoldLine, back: Omit<Refund, 'time' | 'detailSn'>) {
   const time = now()
   line.refund = { ...back, time, detailSn: flowNumber(time, line.id) }

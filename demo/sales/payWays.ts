@@ -4,5 +4,5 @@ export const offlineWays = rows('现金', '刷卡', '银行转账', '对公转�
 
 export const dealWays = rows('新购', '续费', '老会员推荐', '企业合作')
 
-/** Douyin's vouchers are not among them. */
+/** The online ways of payment. Vouchers of 抖音 are not among them. */
 export const onlineWays = [...rows('微信支付', '支付宝'), { id: 100, name: '美团核销' }]

@@ -45,7 +45,7 @@ export const behindLogin: Endpoints = (side, club) => {
     })
   })
 
-  /** An application whose money comes by a code, or the rest of an order's. */
+  /** The code for the payment of an application, or for the rest of an order. */
   const shownCode = (c: Context, login: Login, price: unknown, payWay: number, contract?: Contract) => {
     const record = askFor(club, {
       storeId: login.storeId,

@@ -5,7 +5,7 @@ import type { Received } from './received'
 const ways: Record<number, string> = { 1: '微信支付', 2: '支付宝', 100: '美团核销', 200: '抖音核销' }
 const codeOf = (name: string) => Number(Object.keys(ways).find((code) => ways[Number(code)] === name))
 
-/** What was paid online for a contract had been received before it. */
+/** Payments for contracts that were made online had been received before. */
 const bound = ({ contracts }: Club) =>
   contracts.flatMap(({ id, sale, salesId }) =>
     sale.payments
@@ -34,7 +34,7 @@ type Row = [
   more?: Partial<Received>,
 ]
 
-/** Taken at the desk of the first store. */
+/** Payments received at the desk of the first store. */
 // prettier-ignore
 const loose = ({ contracts }: Club): Row[] => [
   [0, '09:41', 20002, 128_000, 1, '李思远 拳击私教定金', { missing: 'awaited', payableUntil: Date.now() + 767_000 }],
@@ -54,13 +54,13 @@ const loose = ({ contracts }: Club): Row[] => [
   [6, '17:03', 20011, 336_000, 2, '私教12节'],
   [9, '11:48', 20013, 298_000, 1, '年卡'],
   [12, '21:02', 20014, 5_000, 2, '储物柜押金'],
-  // one payment of 5,000 that was split
+  // the two parts of one payment of 5,000 yuan
   [15, '14:30', 20015, 298_000, 1, '两张卡一起付'],
   [15, '14:30', 20015, 202_000, 1, '两张卡一起付'],
   [40, '16:44', 20040, 298_000, 1, '湖畔店年卡', { storeId: 102, sysUserId: 1008 }],
   [0, '', undefined, 8_800, 100, '', { goodsName: '健身代金券', payTime: minutesAgo(6) }],
   [0, '', undefined, 8_800, 200, '', { goodsName: '健身代金券', payTime: minutesAgo(21) }],
-  // its contract still waits for signatures
+  // belongs to a contract that still waits for signatures
   [1, '15:47', 20004, 8_800, 100, '', { goodsName: '健身代金券', memberContractId: contracts.find(({ approvalStatus }) => approvalStatus === 2)?.id }],
 ]
 

@@ -4,13 +4,13 @@ import { now } from '../shared/days'
 import { nextId } from '../shared/rows'
 import type { Payment } from './orders'
 
-/** Money that somebody pays before there is a contract. */
+/** A payment that is made before there is a contract. */
 export interface Received {
   id: number
   storeId: number
-  /** Who takes it. */
+  /** The staff member who has asked for it. */
   sysUserId: number
-  /** Nobody whom the club knows, sometimes. */
+  /** Undefined if the payer is not known to the club. */
   memberId?: number
   goodsName: string
   /** In cents. */
@@ -18,16 +18,16 @@ export interface Received {
   /** 1 WeChat, 2 Alipay, 100 and 200 vouchers. */
   payWay: number
   payWayName: string
-  /** While it is awaited, when it was asked for. */
+  /** When it was paid, or asked for if it has not been paid yet. */
   payTime: string
   remark: string
-  /** Why the money is not there, or not there any more. */
+  /** Why there is no money: it has not been paid, was cancelled, or was refunded. */
   missing?: 'awaited' | 'cancelled' | 'refunded'
-  /** So long an awaited payment can be made, in milliseconds since 1970. */
+  /** Until when it can be paid, in milliseconds since 1970. */
   payableUntil?: number
-  /** What the order costs, when only a part of it came. */
+  /** The price of the order, if only a part of it has been paid. */
   total?: number
-  /** The contract that it pays; none while it waits for one. */
+  /** The contract that it pays for; undefined while it waits for one. */
   memberContractId?: number
 }
 
@@ -41,7 +41,7 @@ export function receive({ received }: Club, taken: Taken) {
 
 const FIFTEEN_MINUTES = 900_000
 
-/** Shows a payment code; the record stands at once, the money comes when somebody pays. */
+/** Makes a payment code. The record exists at once, the money comes when somebody pays. */
 export const askFor = (club: Club, wanted: Taken): Received =>
   receive(club, { ...wanted, missing: 'awaited', payableUntil: Date.now() + FIFTEEN_MINUTES })
 
@@ -59,7 +59,7 @@ export const isWaiting = ({ missing, total, memberContractId }: Received) => !mi
 
 export const isVoucher = ({ payWay }: Received) => payWay === 100 || payWay === 200
 
-/** The payments of these records belong to the contract from now on; in the order in which they were chosen. */
+/** Uses these records for a contract, in the order in which they were chosen. */
 export const bind = ({ received }: Club, memberContractId: number, ids: number[]): Payment[] =>
   ids.map((id) => {
     const record = received.find((one) => one.id === id) ?? refuse('收款记录不存在')
@@ -68,12 +68,12 @@ export const bind = ({ received }: Club, memberContractId: number, ids: number[]
     return { time: record.payTime, price: record.price, payWayName: record.payWayName }
   })
 
-/** They wait for another contract. */
+/** Frees the records of a contract, so that they can pay for another one. */
 export function release({ received }: Club, memberContractId: number) {
   for (const record of received) if (record.memberContractId === memberContractId) delete record.memberContractId
 }
 
-/** Several smaller records take the place of one. */
+/** Replaces a record by several smaller ones. */
 export function split({ received }: Club, record: Received, prices: number[]) {
   if (!isWaiting(record) || isVoucher(record)) refuse('该收款记录不支持拆分')
   if (prices.some((price) => !(price > 0)) || prices.reduce((sum, price) => sum + price, 0) !== record.price)

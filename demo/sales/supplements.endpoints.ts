@@ -7,7 +7,7 @@ import { isCalled, memberOf } from '../shared/people'
 import { orderStatus, owedFor, paidFor, payRest, yuan } from './orders'
 import { bind, isWaiting } from './received'
 
-/** Orders that lack a part of their money. */
+/** Orders of which a part has not been paid. */
 export const behindLogin: Endpoints = (side, club) => {
   const lineOf = (id: unknown) => club.orders.find((line) => line.id === Number(id)) ?? refuse('订单不存在')
   const checkTemplate = (templateId: unknown) =>
@@ -70,7 +70,7 @@ export const behindLogin: Endpoints = (side, club) => {
     checkTemplate(sent.templateId)
     const line = lineOf(sent.orderId)
     const record = club.received.find(({ id }) => id === Number(sent.sysUserInvoicingLogId)) ?? refuse('收款记录不存在')
-    // bound to this order by a try whose answer was lost, it would pay twice
+    // an earlier try whose answer was lost may have used the record already
     if (!isWaiting(record)) refuse('该收款记录已绑定，请刷新后重试')
     if (record.price > owedFor(line)) refuse('补款金额不能大于待付金额')
     const [payment] = bind(club, line.memberContractId ?? line.id, [record.id])

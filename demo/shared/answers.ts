@@ -1,7 +1,7 @@
 import type { ApiResponse } from '@/api/request'
 import type { Context } from 'hono'
 
-/** The club says no in words of its own, which the app shows. */
+/** A refusal by the club. The app shows its text. */
 class Refusal extends Error {
   constructor(
     message: string,
@@ -12,19 +12,19 @@ class Refusal extends Error {
   }
 }
 
-/** The app sent what the back end does not know: a fault of the app, so it is told loudly. */
+/** The app has sent something that the back end does not know. This is a mistake in the app, so it is logged. */
 class WrongCall extends Error {}
 
-/** A function of `src/api`: it asks one endpoint, and its type names what that is sent and what it answers. */
+/** A function of `src/api`. Its type says what its endpoint is sent, and what that answers. */
 type ApiFunction = (...sent: never[]) => Promise<unknown>
-/** Some hand on nothing but the `info`. */
+/** The whole answer: some functions only return its `info`. */
 type Whole<Answer> = Answer extends ApiResponse ? Answer : ApiResponse<Answer>
 type AnswerTo<Asked extends ApiFunction> = Whole<Awaited<ReturnType<Asked>>>
-/** What stands beside `info` at the top of the body, where a few endpoints answer. */
+/** Fields beside `info` in the answer, which a few endpoints have. */
 type Beside<Asked extends ApiFunction> = Omit<AnswerTo<Asked>, 'code' | 'msg' | 'info'>
 
 /**
- * `ok()` says that it is done. Whatever more there is to say has to be what the app's function for the endpoint names:
+ * The answer after success. What it holds is checked against the app's function for this endpoint:
  *
  *   import type * as api from '@/api/memberProfile'
  *   return ok<typeof api.queryMemberInfo>({ fullName, … })
@@ -38,7 +38,7 @@ export function ok(info: unknown = null, more: object = {}) {
   return Response.json({ code: 0, msg: '', info, ...more })
 }
 
-/** `more` stands beside the words where an endpoint says more about its no. */
+/** Refuses a request with a text for the person. `more` holds further fields of the answer. */
 export function refuse(msg: string, code: number | string = 500, more: object = {}): never {
   throw new Refusal(msg, code, more)
 }
@@ -47,11 +47,11 @@ export function wrongCall(msg: string): never {
   throw new WrongCall(msg)
 }
 
-/** The object that the function takes; what else it takes goes into the path. */
+/** The object that a function of `src/api` sends. Its other arguments become a part of the path. */
 type SentBy<Asked> = Asked extends (...sent: infer Sent) => unknown ? Extract<Sent[number], object> : Asked
-/** As it comes in a query: all of it text. */
+/** The fields of a query, which are all text. */
 export type AsQuery<Fields> = { [Field in keyof Fields]: string }
-/** They come with every request. */
+/** Fields that the app sends with every request. */
 type VersionField = 'appVerNum' | 'clientType'
 
 async function bodyOf({ req }: Context): Promise<object> {
@@ -71,12 +71,12 @@ function check(sent: object, fields: PropertyKey[]) {
 }
 
 /**
- * The body of a POST; without one of the fields named here the call is refused. They have to be what the app's function for
- * the endpoint sends:
+ * The body of a POST request. It fails if one of the named fields is missing; these have to be fields of the app's
+ * function for this endpoint:
  *
  *   const { memberId, tabIds } = await needs<typeof api.addMemberTab>(c, 'memberId', 'tabIds')
  *
- * Where that function makes the object itself, or none of `src/api` sends it, the object's type stands in its place.
+ * If the function makes the object itself, or there is none in `src/api`, give the object's type instead.
  */
 export async function needs<Asked extends object>(c: Context, ...fields: (keyof SentBy<Asked> | VersionField)[]) {
   if (c.req.method === 'GET') wrongCall('a GET has no body: needsQuery reads it')
@@ -85,7 +85,7 @@ export async function needs<Asked extends object>(c: Context, ...fields: (keyof 
   return sent as SentBy<Asked>
 }
 
-/** What a GET asks for in its query, as `needs` reads a body. It comes as text, whatever the app's function takes. */
+/** The query of a GET request, checked like a body by `needs`. All its values are text. */
 export function needsQuery<Asked extends object>({ req }: Context, ...fields: (keyof SentBy<Asked> | VersionField)[]) {
   if (req.method !== 'GET') wrongCall('only a GET is asked by its query: needs reads a body')
   const sent = req.query()
@@ -93,7 +93,7 @@ export function needsQuery<Asked extends object>({ req }: Context, ...fields: (k
   return sent as AsQuery<SentBy<Asked>>
 }
 
-/** One page of the rows, counted from 1; a limit of -1 asks for all of them. */
+/** One page of the rows, counted from 1. With a limit of -1 it has all of them. */
 export function paged<Row>(rows: Row[], page: unknown = 1, limit: unknown = 10) {
   const size = Number(limit)
   const start = (Number(page) - 1) * size
@@ -107,7 +107,7 @@ export function answerTo(error: Error, { req }: Context, status = 400) {
     return Response.json({ code: error.code, msg: error.message, info: null, ...error.more })
   }
   const wasWrong = error instanceof WrongCall
-  // path and reason only: bodies and headers hold passwords and tokens
+  // only the path and the reason are logged, since bodies and headers hold passwords and tokens
   console.error(`demo club: ${req.method} ${req.path}: ${wasWrong ? error.message : (error.stack ?? error.message)}`)
   return Response.json({ code: wasWrong ? status : 500, msg: error.message }, { status: wasWrong ? status : 500 })
 }

@@ -15,7 +15,7 @@ function chunk(name: string, content: Buffer) {
 const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a])
 const EIGHT_BITS_OF_GREY = Buffer.from([8, 0, 0, 0, 0])
 
-/** The text as a QR code: a PNG in base64, about as wide as was asked for. */
+/** The text as a QR code: a PNG in base64, with about the width that was asked for. */
 export function codePicture(text: string, width: number) {
   const { size, data } = encode(text, { ecc: 'M', border: 0 })
   const dot = Math.max(1, Math.floor(width / size))

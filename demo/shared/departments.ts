@@ -8,16 +8,16 @@ interface Department {
   sysUserList: { id: number; fullName: string }[]
 }
 
-/** Who leads a team works in it, whatever stands beside the name elsewhere. */
+/** The teams of some departments. Their leaders work in the team, whatever department their own record names. */
 const teams: Record<string, { label: string; accounts: string[] }[]> = {
   私教部: [{ label: '青少年训练组', accounts: ['allround', 'sunpeng'] }],
   泳池部: [],
 }
 
-/** Helps out on busy days, and never signs in here. */
+/** Somebody who helps out on busy days, and has no account. */
 const helper = { id: 1201, fullName: '王静', dept: '前台' }
 
-/** The store itself stands at the top, and whoever has no department of his own stands right below it. */
+/** A store's departments below the store itself. People without a department stand directly below the store. */
 export function departmentsOf(club: Club, storeId: number): Department {
   const people = club.staff.filter(({ posts }) => posts.some((post) => post.storeId === storeId))
   const leading = ['', '店务部']

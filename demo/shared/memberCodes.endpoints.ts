@@ -16,7 +16,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/common/generateQrReturnKey', draw)
 }
 
-/** A code whose time has passed says why. */
+/** The page behind a code. If the code has expired, it says why. */
 function read(club: Club, code: MemberCode): MemberView {
   try {
     return viewOf(club, code)
@@ -52,7 +52,7 @@ const sheet = (title: string, body: unknown) =>
       ${body}
     </html>`
 
-/** The member's phone: what a scanned code opens, and for whoever has no phone at hand a list of the codes. */
+/** The member's phone: the pages behind scanned codes, and a list of the codes for people who have no phone at hand. */
 export const outside: OutsideEndpoints = (app, club) => {
   const codeOf = (c: Context) => club.memberCodes[Number(c.req.param('number')) - 1]
 
@@ -86,9 +86,9 @@ export const outside: OutsideEndpoints = (app, club) => {
   app.post('/demo/member/:number', async (c) => {
     const code = codeOf(c)
     if (!code) return c.notFound()
-    // the member's own page sends it
+    // sent by the member's own page, so no function of `src/api` names it
     const { action } = await needs<{ action: string }>(c, 'action')
-    // a second tap comes too late for an action that is no longer offered
+    // a second tap does nothing if the action is no longer offered
     read(club, code).actions[action]?.()
     return c.redirect(c.req.path)
   })

@@ -12,14 +12,14 @@ import { refuse, wrongCall } from './answers'
 import { memberOf } from './people'
 import { writtenName } from './signatures'
 
-/** What a member reads on a page of the mini program, and what he can do there by the words on its buttons. */
+/** A page of the mini program: its texts, and its actions by the words on their buttons. */
 export interface MemberView {
   title: string
   lines: string[]
   actions: Record<string, () => unknown>
 }
 
-/** `scene` is what the scanned code carries. Refuses what is no longer valid. */
+/** Makes the page behind a code, or refuses if the code is no longer valid. `scene` is the text in the code. */
 type MemberPage = (club: Club, scene: string) => MemberView
 
 const signContract: MemberPage = (club, scene) => {
@@ -40,7 +40,7 @@ const signContract: MemberPage = (club, scene) => {
 
 const payAtTheDesk: MemberPage = (club, scene) => {
   const record = club.received.find(({ id }) => String(id) === scene) ?? refuse('订单不存在')
-  // whoever is named in the remark holds the phone
+  // the payer is the member whom the remark names
   const payer = club.members.find(({ fullName }) => record.remark.includes(fullName))
   const isOpen = secondsLeft(record) > 0
   const actions: MemberView['actions'] = { 支付: () => pay(record, payer?.id) }
@@ -51,7 +51,7 @@ const payAtTheDesk: MemberPage = (club, scene) => {
   }
 }
 
-/** Whoever scans it; here one of three can. */
+/** Ties a voucher to whoever scans its code: one of three members can be chosen. */
 const bindVoucherToMe: MemberPage = (club, scene) => {
   const { id, checkType } = JSON.parse(scene) as Record<string, unknown>
   const voucher = redemptionOf(club, checkType, id)
@@ -66,7 +66,7 @@ const bindVoucherToMe: MemberPage = (club, scene) => {
   }
 }
 
-/** By the page that a code names. */
+/** The pages of the mini program, by the address in a code. */
 export const memberPages: Record<string, MemberPage> = {
   'pages/global/quickPay': payAtTheDesk,
   'pages/Contract/index': (club, scene) => (scene.startsWith('t_') ? transferView : signContract)(club, scene),
@@ -76,7 +76,7 @@ export const memberPages: Record<string, MemberPage> = {
   'pages/global/meiTuanBindMember': bindVoucherToMe,
 }
 
-/** No code is drawn for what these refuse. */
+/** Pages that may refuse: then no code is made. */
 export const refusingPages = ['pages/mine/deposit/payment', ...promotedPages]
 
 export interface MemberCode {
@@ -84,7 +84,7 @@ export interface MemberCode {
   scene: string
 }
 
-/** A phone cannot find this machine by the name that it has for itself. */
+/** The address of this machine for a phone, which cannot use "localhost". */
 function originFor({ req }: Context) {
   const url = new URL(req.url)
   if (['localhost', '127.0.0.1'].includes(url.hostname)) {
@@ -95,7 +95,7 @@ function originFor({ req }: Context) {
   return url.origin
 }
 
-/** What a code has to say so that a phone opens the page of the mini program. */
+/** The text of a code that opens a page of the mini program on a phone. */
 export function memberAddress(c: Context, { memberCodes }: Club, { page, scene }: MemberCode) {
   if (!(page in memberPages)) wrongCall(`the members' mini program has no ${page}`)
   const isSame = (one: MemberCode) => one.page === page && one.scene === scene
@@ -105,7 +105,7 @@ export function memberAddress(c: Context, { memberCodes }: Club, { page, scene }
 
 export const viewOf = (club: Club, { page, scene }: MemberCode) => memberPages[page](club, scene)
 
-/** The member scans a code, if no other is named the one that was new last, and taps there. */
+/** Does what a member can do after scanning a code, which is the latest one unless another is given. */
 export function actAsMember(club: Club, action: string, code = club.memberCodes.at(-1)) {
   const act = code && viewOf(club, code).actions[action]
   if (!act) throw new Error(`the member's phone does not offer ${action}`)

@@ -6,16 +6,16 @@ import type { Job, StaffMember } from './staff'
 export const memberOf = ({ members }: Club, id: unknown) =>
   members.find((member) => member.id === Number(id)) ?? refuse('会员不存在或已被删除')
 
-/** Empty for nobody. */
+/** The name of a staff member, or an empty text without an id. */
 export const staffName = ({ staff }: Club, id?: number) => staff.find((person) => person.id === id)?.fullName ?? ''
 
-/** As colleagues and members call him. */
+/** The name that colleagues and members use. */
 export function nickName({ staff }: Club, id: number) {
   const person = staff.find((one) => one.id === id)
   return person?.nickName || person?.fullName || ''
 }
 
-/** Who holds one of the jobs and works in the store. */
+/** The staff of a store who hold one of these jobs. */
 export const staffIn = ({ staff }: Club, storeId: number, jobs: Job[]) =>
   staff.filter(
     ({ job, posts }) => job.some((one) => jobs.includes(one)) && posts.some((post) => post.storeId === storeId),

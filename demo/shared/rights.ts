@@ -36,7 +36,7 @@ const coaching = [
 
 const leading = ['staffApp:storeReport', 'staffApp:dataAnalysis', 'staffApp:assignMembership', 'staffApp:assignCoaches']
 
-/** Sets of permission codes; the app shows a tile, a button or a page only to who holds its code. */
+/** Permission codes by role. The app shows a tile, button or page only to people who have its code. */
 export const rights = {
   frontDesk: [...everyone, 'staff:sysUserUploadFace', 'staffApp:switchControl'],
   groupCoach: [...everyone, 'staffApp:classData', 'staffApp:motionData', 'staffApp:training'],

@@ -1,6 +1,6 @@
 export const nextId = (rows: { id: number }[]) => rows.reduce((highest, { id }) => Math.max(highest, id), 0) + 1
 
-/** In the order in which the first of each came. */
+/** Groups rows by a key. The groups are in the order of their first rows. */
 export function groupsBy<Row, Key>(rows: Row[], keyOf: (row: Row) => Key): [key: Key, rows: Row[]][] {
   const groups = new Map<Key, Row[]>()
   for (const row of rows) groups.set(keyOf(row), [...(groups.get(keyOf(row)) ?? []), row])

@@ -6,7 +6,7 @@ import { departmentsOf } from './departments'
 import { isCalled, staffIn } from './people'
 import type { Job } from './staff'
 
-/** Whom the pickers of staff show. */
+/** The staff to choose from, in all pickers. */
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/pcApi/sysUserList', async (c) => {
     const sent = await needs<typeof api.sysUserList>(c, 'page', 'limit', 'storeId')

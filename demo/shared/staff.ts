@@ -4,7 +4,7 @@ import { writtenName } from './signatures.ts'
 /** 1 普通员工, 2 会籍, 3 私人教练, 4 团操教练, 5 店长 */
 export type Job = 1 | 2 | 3 | 4 | 5
 
-/** What somebody may do in one store. */
+/** A person's rights in one store. */
 export interface Post {
   storeId: number
   rights: Rights
@@ -24,14 +24,14 @@ export interface StaffMember {
   intro: string
   dept: string
   job: Job[]
-  /** 1 for who approves contracts. */
+  /** 1 for people who approve contracts. */
   approval: 0 | 1
   posts: Post[]
-  /** The address of what this person signed with last; empty for who has never signed. */
+  /** The address of the person's last signature; empty if there is none. */
   lastSignUrl: string
-  /** Whether a submitted training log asks to become a template. */
+  /** Whether the person is asked to make a template of a finished training log. */
   templateFlag: 0 | 1
-  /** Which kinds of notices reach this person. */
+  /** Which kinds of notices the person gets. */
   notices: Record<'sysNotice' | 'courseNotice' | 'orderNotice', boolean>
 }
 

@@ -1,7 +1,7 @@
 export interface Store {
   id: number
   name: string
-  /** What a store has switched on, by the name that the app asks for. */
+  /** The features that are switched on in the store, by the names that the app asks for. */
   entrances: Record<string, boolean>
 }
 
@@ -13,7 +13,7 @@ export const stores = (): Store[] => [
   { id: 103, name: 'Tessaro 城西店', entrances: { contract: true } },
 ]
 
-/** It has kept books of its own for half a year. */
+/** The id of the youngest store, whose records begin half a year ago. */
 export const YOUNGEST = 103
 
 export const storeName = ({ stores }: { stores: Store[] }, storeId: number) =>

@@ -5,30 +5,30 @@ export interface SentRequest {
   method: string
   path: string
   query: Record<string, string>
-  /** Parsed JSON, a form's fields in their order, or the text as it was. */
+  /** Parsed JSON, the fields of a form in their order, or else the text. */
   body: unknown
   headers: Record<string, string>
 }
 
-/** A club that the app under test talks to; what `fail` and `answer` give back ends them. */
+/** The club that an app under test talks to. `fail`, `lose` and `answer` return a function that ends their effect. */
 export interface ReachableClub extends Club {
-  /** Every request that left, oldest first. */
+  /** Every request that was sent, the oldest first. */
   requests: SentRequest[]
-  /** What was sent to one path: `sentTo('/auth/login')`. */
+  /** The requests to one path, as `sentTo('/auth/login')`. */
   sentTo(path: string): SentRequest[]
-  /** A login without the login page; its `token` is what the app would have stored. */
+  /** Signs in without the login page. The app would have stored the returned `token`. */
   signIn(account: string): Login
-  /** Nobody answers, though after the handler ran the write stands. */
+  /** Requests get no answer. With 'after' they are carried out all the same. */
   fail(path: string, when?: 'before' | 'after'): () => void
-  /** The write stands, but neither its answer comes nor any of the look-ups after it. */
+  /** Writes are carried out, but their answers and those of the look-ups afterwards are lost. */
   lose(path: string, ...lookUps: string[]): () => void
   /** Holds back the answer to the next such request until the given function is called. */
   delay(path: string): () => void
-  /** A body of the test's own; a text is sent as it is. */
+  /** Answers with this body. A text is sent as it is. */
   answer(path: string, body: unknown, status?: number): () => void
-  /** What is still under way gets no answer. */
+  /** Requests that are still running get no answer. */
   cutOff(): void
-  /** Cuts off for good, and gives `fetch` back. */
+  /** Cuts everything off for good, and restores `fetch`. */
   leave(): void
 }
 
@@ -51,11 +51,11 @@ function readBody(body: unknown) {
   }
 }
 
-// a header carries the bytes of its text
+// headers carry the text as bytes, one for each character
 const readHeaders = (headers: Headers) =>
   Object.fromEntries([...headers].map(([name, value]) => [name, Buffer.from(value, 'latin1').toString('utf8')]))
 
-/** The club ignores a request that is given up, so the caller has to be told here. */
+/** Rejects when the caller aborts the request, since the club itself ignores that. */
 function givenUp(signal?: AbortSignal | null) {
   return new Promise<never>((_, reject) => {
     const stop = () => reject(new DOMException('The request was given up', 'AbortError'))
@@ -64,7 +64,7 @@ function givenUp(signal?: AbortSignal | null) {
   })
 }
 
-/** Puts a club in the place of the network: `const club = useClub()`, and `club.leave()` in the end. */
+/** Replaces the network by a club: `const club = useClub()`, and at the end `club.leave()`. */
 export function useClub(club: Club = openClub()): ReachableClub {
   const network = globalThis.fetch
   const requests: SentRequest[] = []
@@ -92,7 +92,7 @@ export function useClub(club: Club = openClub()): ReachableClub {
     if (lost) lost.handled?.()
     await held?.released
     if (lost) throw new TypeError('Failed to fetch')
-    // an app that has been left behind must not go on in the next one
+    // an app from an earlier test must not go on during the next one
     return mine === line ? response : new Promise<never>(() => {})
   }
 

@@ -5,11 +5,11 @@ import { html } from 'hono/html'
 interface Troubles {
   title: string
   state?: () => string
-  /** What the buttons say, and what they bring about. */
+  /** What goes wrong, by the text of the button for it. */
   troubles: Record<string, () => void>
 }
 
-/** A page where somebody who tries the app brings about what he cannot wait for. */
+/** A page with buttons for things that somebody who tries the app cannot wait for. */
 export function offerTroubles(app: Hono, path: string, { title, state, troubles }: Troubles) {
   app.post(path, async (c) => {
     const { trouble } = await c.req.parseBody<{ trouble: string }>()
@@ -34,8 +34,8 @@ export function offerTroubles(app: Hono, path: string, { title, state, troubles 
 }
 
 /**
- * The connection breaks off before the answer is through. Its beginning has to arrive first: where nothing has come, a
- * browser sends the request again by itself.
+ * An answer that breaks off. It has to begin first: if nothing has come, browsers send the request again by
+ * themselves.
  */
 export const brokenOff = (c: Context) =>
   new Response(

@@ -6,10 +6,10 @@ import { extname } from 'node:path'
 import type { Club, Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, refuse, wrongCall } from './answers'
 
-/** Whose face no picture shows. */
+/** The account for which no face is found in any picture. */
 const FACELESS = 'allround'
 
-/** `field` is the file's name in the form, which `uploadRequest` builds. */
+/** Stores an uploaded file. `field` is its name in the form that `uploadRequest` builds. */
 async function keep(club: Club, c: Context, field: string) {
   const file = (await needs<Record<string, unknown>>(c, 'appVerNum', 'clientType', field))[field]
   if (!(file instanceof File)) wrongCall(`${field} is no file`)

@@ -4,7 +4,7 @@ import { storesOf } from '../account/login'
 import type { Endpoints } from '../club'
 import { needs, ok, refuse } from '../shared/answers'
 
-/** The brand lets these ask for its figures. */
+/** The accounts that may let an assistant ask for the brand's figures. */
 const granted = ['manager', 'coach']
 const VERSION = 3
 const endpoints = [

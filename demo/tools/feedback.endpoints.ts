@@ -2,11 +2,11 @@ import { html } from 'hono/html'
 import type { OutsideEndpoints } from '../club'
 import { needs } from '../shared/answers'
 
-/** Stands in for the outside service that takes feedback. */
+/** Stands for the outside service that takes feedback. */
 export const outside: OutsideEndpoints = (app) => {
   let nickname = ''
   app.post('/demo/feedback/products/:id', async (c) => {
-    // a service of its own, which no function of `src/api` asks
+    // this belongs to another service, so no function of `src/api` asks it
     const sent = await needs<Record<'openid' | 'avatar' | 'nickname' | 'productId', string>>(
       c,
       ...(['openid', 'avatar', 'nickname', 'productId'] as const),

@@ -15,7 +15,7 @@ const folders = [...common, ...Array.from({ length: 7 }, (_, n) => `活动回顾
 }))
 
 const tags = ['海报', '横幅', '朋友圈', '课表']
-/** One picture has no address, and one is gone. */
+/** The pictures of all folders. One has no address, and one no longer exists. */
 const pictures = folders.flatMap((folder) =>
   Array.from({ length: folder.picCount }, (_, n) => ({
     folderId: folder.id,
@@ -24,7 +24,7 @@ const pictures = folders.flatMap((folder) =>
   })),
 )
 
-/** Pictures that staff hand on, in the sizes in which they were taken. */
+/** Pictures for staff to send to others, in their original sizes. */
 export const behindLogin: Endpoints = (side) => {
   side.post('/staff/StaffController/materialFolderPage', async (c) => {
     const sent = await needs<typeof api.materialFolderPage>(c, 'keyWord', 'limit', 'page', 'isPublic')
@@ -43,7 +43,7 @@ export const behindLogin: Endpoints = (side) => {
 }
 
 const SIDE = 1200
-/** Four megabytes without compression: rings around a corner, in colours of its own. */
+/** A picture of four megabytes without compression: coloured rings around a corner. */
 function bitmap(number: number) {
   const head = Buffer.alloc(54)
   head.write('BM')

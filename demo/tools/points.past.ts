@@ -2,7 +2,7 @@ import type { Club } from '../club'
 import { past } from '../shared/days'
 import { colleagues, type Points } from './points'
 
-/** Gets a point for everything, two dozen times a day. */
+/** The id of a coach who gets points two dozen times a day. */
 const EAGER = 1006
 
 // prettier-ignore
@@ -11,7 +11,7 @@ const occasions = [
   ['服务礼仪培训（第二期）', 1, 10], ['器械安全检查', 2, 3], ['', undefined, 1], ['迟到扣分', 2, -2],
 ] as const
 
-/** A year and a bit, so that every quarter of a year has its own. */
+/** Points of a little more than a year, so that every quarter has some. */
 export const pastPoints = ({ staff }: Club): Points[] => {
   const people = [...staff, ...colleagues]
   const points: Points[] = []

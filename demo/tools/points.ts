@@ -8,22 +8,22 @@ export interface Points {
   id: number
   sysUserId: number
   contents: string
-  /** 1 signed in to a training, 2 added by hand; older ones have none. */
+  /** 1 for a training, 2 for points that were added by hand. Older ones have none. */
   sourceType?: 1 | 2
   num: number
   createTime: string
 }
 
-/** Colleagues in the brand's other clubs, who never sign in here. */
+/** Colleagues in the brand's other clubs. They have no accounts. */
 const elsewhere = '白露 段誉之 方圆 顾盼 洪亮 季晓风 柯南星 黎明阳 莫言深 倪虹 庞博文 秦朗 阮清 尚进'.split(' ')
 export const colleagues = elsewhere.map((name, n) => ({ id: 1101 + n, name }))
 
-/** For who has just signed in to a training, or did something that earns them. */
+/** Gives somebody points, for a training or something else. */
 export function earn({ points }: Club, sysUserId: number, contents: string, num: number, sourceType: 1 | 2 = 1) {
   points.push({ id: nextId(points), sysUserId, contents, sourceType, num, createTime: now() })
 }
 
-/** The newest first. */
+/** The points of a quarter, the newest first. */
 export const pointsOf = ({ points }: Club, year: number, season: number) =>
   points
     .filter(({ createTime }) => {

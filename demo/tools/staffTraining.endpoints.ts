@@ -4,7 +4,7 @@ import type { Endpoints } from '../club'
 import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { signIn } from './staffTraining'
 
-/** Trainings of the staff, and who came. */
+/** Trainings for staff, and those who have come. */
 export const behindLogin: Endpoints = (side, club) => {
   const path = '/staff/StaffController/train'
 

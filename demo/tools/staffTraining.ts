@@ -16,7 +16,7 @@ export interface StaffTraining {
 
 const POINTS = 10
 
-/** Why it did not go, or nothing. */
+/** Signs somebody in to a training. Returns the reason if that is not possible. */
 export function signIn(club: Club, code: string, sysUserId: number) {
   const training = club.trainings.find((one) => one.code === code)
   if (!training) return '签到码无效'

@@ -4,7 +4,7 @@ import type { LogContent, TrainingLog } from './trainingLogs'
 
 type Done = [name: string, ...sets: string[]]
 
-/** By stages: warm-up, strength, endurance, cool-down. */
+/** The movements of sample lessons in four stages: warm-up, strength, endurance, cool-down. */
 const lessons: [targetMuscle: string, ...stages: Done[][]][] = [
   [
     '臀部+腿部',
@@ -45,7 +45,7 @@ const words = [
   '核心力量进步明显，呼吸节奏还要再练。',
 ]
 
-/** What stands in a log that was written before the club opened. Some are as old as their codes and forms. */
+/** The content of a log from before the club opened. Some of these have the codes and fields of older versions. */
 export function logContent(club: Club, { id, isEnd }: TrainingLog): LogContent {
   const [targetMuscle, ...done] = lessons[id % lessons.length]
   const isOldest = id % 7 === 3

@@ -5,10 +5,10 @@ import type { Club } from '../club'
 import { dayText, now } from '../shared/days'
 import { isCalled, memberOf } from '../shared/people'
 
-/** A member's place in a class. */
+/** A member's booking with its class. */
 export type BookedPlace = [lesson: Class, booking: Booking]
 
-/** With `hasLog` those whose class has begun, else the asker's own from yesterday on, for which logs are written. */
+/** Booked lessons: with `hasLog` those that have begun and have a log, else the person's own since yesterday. */
 export function loggedLessons(
   club: Club,
   { hasLog, ...asked }: Partial<LogsQuery>,

@@ -18,7 +18,7 @@ export const behindLogin: Endpoints = (side, club) => {
 
   side.get('/staff/training/movementsCatalog', (c) => {
     const groups = [...positions, ownPosition].map(({ id }) => [id, groupsAt(club, id, c.var.login.person.id)] as const)
-    // a part of the body without movements is left out
+    // parts of the body without movements are left out
     return ok<typeof api.movementsCatalog>({
       positions,
       movementsByPosition: Object.fromEntries(groups.filter(([, list]) => list.length)),

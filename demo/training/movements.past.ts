@@ -65,7 +65,7 @@ export function pastMovements({ staff }: Club): Movement[] {
       equipmentId: idIn(equipment, tool),
       unit,
       value,
-      // nobody has said how often one stretches
+      // for this stretch no usual number of sets is known
       ...(name !== '婴儿式' && { groupNum }),
     })),
   )

@@ -2,17 +2,17 @@ import type { EquipmentGroup } from '@/api/movements'
 import type { Club } from '../club'
 import { nextId } from '../shared/rows'
 
-/** What can be done in a training stage; `unit` and `value` hold as many entries, joined by commas. */
+/** A movement of the catalogue. `unit` and `value` are lists of the same length, joined by commas. */
 export interface Movement {
   id: number
   name: string
-  /** Where it stands in the catalogue; 0 holds what coaches have made for themselves. */
+  /** The parts of the body that it is for; 0 holds those that coaches have added. */
   positions: number[]
   equipmentId: number
   unit: string
   value: string
   groupNum?: number | string
-  /** Whose own it is. */
+  /** The coach who has added it. Undefined for the club's own. */
   ownerId?: number
 }
 
@@ -29,7 +29,7 @@ export const equipmentOf = ({ equipmentId }: Movement) => ({
   name: nameOf(equipment, equipmentId),
 })
 
-/** A part of the body as the catalogue shows it to one coach: its movements by equipment. */
+/** A part of the body in the catalogue, as one coach sees it: its movements by equipment. */
 export function groupsAt({ movements }: Club, positionId: number, coachId: number): EquipmentGroup[] {
   const there = movements.filter(
     ({ positions, ownerId }) => positions.includes(positionId) && (ownerId === undefined || ownerId === coachId),
@@ -45,7 +45,7 @@ export function groupsAt({ movements }: Club, positionId: number, coachId: numbe
     .filter(({ movementsList }) => movementsList.length)
 }
 
-/** Takes the place of the one with the same id. */
+/** Adds a movement, or replaces the one with the same id. */
 export function keepMovement(
   { movements }: Club,
   { id = nextId(movements), ...told }: Omit<Movement, 'id'> & { id?: number },
@@ -57,8 +57,8 @@ export function keepMovement(
 }
 
 /**
- * A movement as logs and templates hold it, with one set for each text of values: `trained(club, '杠铃深蹲', '40,12')`.
- * Its stage, `type` and `typeName`, is the caller's.
+ * A movement as logs and templates hold it, with a text of values for each set: `trained(club, '杠铃深蹲', '40,12')`.
+ * The caller adds its stage, `type` and `typeName`.
  */
 export function trained({ movements }: Club, name: string, ...sets: string[]) {
   const movement = movements.find((one) => one.name === name)

@@ -44,7 +44,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/staff/training/trainingLogByNum', async (c) => {
     const { id, num } = await needs<typeof api.trainingLogByNum>(c, 'id', 'num')
     const course = courseOf(id)
-    // a log without a number is found by none
+    // a log without a lesson number can only be found by its id
     const log = club.logs.find((one) => one.num && one.memberCourseId === course.id && one.num === Number(num))
     return ok<typeof api.trainingLogByNum>({
       baseInfo: classOf(log?.appointmentId) ?? {},
@@ -75,7 +75,7 @@ export const behindLogin: Endpoints = (side, club) => {
       wrongCall('the booking is for another course')
     const former = others.find((log) => appointmentId && log.appointmentId === appointmentId)
     if (former?.isEnd || (former && !known)) refuse('该预约已有训练日志')
-    // the lesson was taken by another log of its course, whose own waits for a booking again
+    // another log has taken this booking, so the former one waits for a booking again
     delete former?.appointmentId
     return keepLog(club, { id, memberCourseId, num, appointmentId, isEnd: sent.isEnd ? 1 : 0, content: sent })
   }

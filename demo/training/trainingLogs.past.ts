@@ -5,11 +5,11 @@ import type { TrainingLog } from './trainingLogs'
 
 const FIRST_LOG = 900_001
 
-/** Of the last week's lessons those at some hours still lack their summary, or nobody has said whose log it is. */
+/** Last week's lessons at some hours have no summary yet, and at others their logs have no booking. */
 const unfinished = /08:00|11:00|17:00|19:45/
 const isUntied = /09:00|12:15/
 
-/** One for each lesson taken, and a week ahead for those to come, except for who learns today at half past two. */
+/** A log for each lesson that was taken, and for those of the next week, except today's at half past two. */
 export function pastLogs({ classes }: Club): TrainingLog[] {
   const logs: TrainingLog[] = []
   const written = new Map<number, number>()
@@ -37,7 +37,7 @@ export function pastLogs({ classes }: Club): TrainingLog[] {
     }
   }
   const untied = logs.find(({ appointmentId }) => !appointmentId)
-  // one more of its course, of which nobody has said for which lesson it is
+  // another log of this course, which has no lesson number yet
   if (untied) logs.push({ ...untied, id: FIRST_LOG + logs.length, num: 0 })
   return logs
 }

@@ -7,26 +7,26 @@ import { nextId } from '../shared/rows'
 import { storeName } from '../shared/stores'
 import { logContent } from './logContent.past'
 
-/** What a coach wrote of one lesson of a course, also before it was taken. */
+/** What a coach has written about a lesson of a course. This can also be before the lesson. */
 export interface TrainingLog {
   id: number
   /** The course that the member holds. */
   memberCourseId: number
-  /** Which of its lessons, counted from 1; 0 while nobody has said. */
+  /** The lesson's number in the course, from 1 on; 0 while it is not known. */
   num: number
-  /** The booking that it belongs to, once there is one. */
+  /** The booking that the log belongs to, if there is one. */
   appointmentId?: number
-  /** The summary after the lesson stands too. */
+  /** Whether the summary has been written too. */
   isEnd: 0 | 1
   createTime?: string
-  /** Aims, stages, movements and summary as the app sent them; older ones are dealt when they are read. */
+  /** What the app has sent. For older logs this is made when they are first read. */
   content?: LogContent
 }
 export interface LogContent extends WrittenLog {
   movementList?: LoggedMovement[]
 }
 
-/** Takes the place of the one with the same id. */
+/** Adds a log, or replaces the one with the same id. */
 export function keepLog({ logs }: Club, { id = nextId(logs), ...told }: Omit<TrainingLog, 'id'> & { id?: number }) {
   const place = logs.findIndex((one) => one.id === id)
   const log = { createTime: logs[place]?.createTime ?? now(), ...told, id }
@@ -34,7 +34,7 @@ export function keepLog({ logs }: Club, { id = nextId(logs), ...told }: Omit<Tra
   return log
 }
 
-/** A member's booking of a private class, by its id. */
+/** The booking of a private class with this id. */
 export function privateBooking({ classes }: Club, id: unknown): { lesson: Class; booking: Booking } | undefined {
   for (const lesson of classes) {
     const booking = lesson.kind === 1 && lesson.bookings.find((one) => one.id === Number(id))
@@ -42,11 +42,11 @@ export function privateBooking({ classes }: Club, id: unknown): { lesson: Class;
   }
 }
 
-/** The past does not tell: on an evening before, and never one that is still to come. */
+/** When a class was booked. Past bookings do not say, so it is some evening before, and never in the future. */
 export const bookedAt = ({ id, startTime }: Class, { bookedAt }: Booking) =>
   bookedAt ?? moment(Math.min(daysTo(startTime), 0) - 1 - (id % 3), '20:16')
 
-/** Whom a booking is for and what he learns, as the editors and posters show it. */
+/** The member and the lesson of a booking, for the log's editor and the posters. */
 export function lessonCard(club: Club, { lesson, booking }: NonNullable<ReturnType<typeof privateBooking>>) {
   const { fullName, mobile, faceUrl, headImage, sex } = memberOf(club, booking.memberId)
   return {
@@ -67,7 +67,7 @@ export function lessonCard(club: Club, { lesson, booking }: NonNullable<ReturnTy
   }
 }
 
-/** A log as it is answered, its movements under another name than they were sent. */
+/** A log as the back end answers it. Its movements have another field name there than when they were sent. */
 export function logAnswer(club: Club, log: TrainingLog): WrittenLog {
   log.content ??= logContent(club, log)
   const { movementList: movementsList, ...content } = log.content

@@ -10,7 +10,7 @@ const FIRST_PLAN = 960_001
 const faces = (id: number, count: number) =>
   Array.from({ length: count }, (_, n) => `/demo/pictures/face-${((id + n) % 12) + 1}.svg`)
 
-/** One for most of the courses that have begun; every third coach links a body test. */
+/** A training file for most courses that have begun. Every third coach has linked a body test. */
 export const pastPlans = (club: Club): TrainingPlan[] =>
   club.holdings
     .filter(({ goodsType, isTrial, startTime, memberId }) => {

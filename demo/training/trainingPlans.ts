@@ -9,22 +9,22 @@ import { now } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { nextId } from '../shared/rows'
 
-/** A member's file, written for one of his courses. */
+/** The training file of a member, for one of his courses. */
 export interface TrainingPlan {
   id: number
   memberId: number
-  /** The course that the member holds. */
+  /** The id of the member's course. */
   memberCourseId: number
-  /** The kind of course and its aim, in words. */
+  /** The kind of course, and its aim, as texts. */
   name: string
   target?: string
   createTime: string
-  /** Addresses; the app shows the second and the third set. */
+  /** The addresses of three sets of pictures. The app shows the second and the third. */
   pictures: [string[], string[], string[]]
   bodyTestId?: number
 }
 
-/** Takes the place of the one with the same id. */
+/** Adds a training file, or replaces the one with the same id. */
 export function keepPlan(
   { trainingPlans }: Club,
   { id = nextId(trainingPlans), ...told }: Omit<TrainingPlan, 'id' | 'createTime'> & { id?: number },
@@ -49,7 +49,7 @@ export const enrolments = ({ holdings }: Club, storeId: number, finishStatus?: n
     .filter((held) => finishStatus === undefined || isOver(held) === (finishStatus === 1))
     .sort((a, b) => b.boughtAt.localeCompare(a.boughtAt))
 
-/** A course with its file, as the lists of member files show it. */
+/** A member's course with its training file, as lists show it. */
 export function enrolment(club: Club, course: Holding): Enrolment {
   const { id, memberId, total, left, startTime, endTime, boughtAt, coachIds, orderDetailId } = course
   const member = memberOf(club, memberId)
@@ -72,7 +72,7 @@ export function enrolment(club: Club, course: Holding): Enrolment {
     classNum: lessons.length,
     count: club.logs.filter(isOf(course)).length,
     surplusNum: left,
-    // only the first lesson tells when it ends
+    // the course only has its days once the first lesson has been taken
     startDay: startTime,
     endDay: startTime && endTime,
     lastClassTime: lessons[0]?.lesson.startTime ?? '',

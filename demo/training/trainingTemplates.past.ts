@@ -31,7 +31,7 @@ const system: [string, Plan[]][] = [
   ['体态改善', [core]],
 ]
 
-/** The first folder of a coach is there before he has made one. */
+/** The coaches' own folders. Every coach has the first one from the start. */
 const own: Record<string, [string, Plan[]][]> = {
   coach: [
     ['减脂塑形', [legs, arms, circuit]],

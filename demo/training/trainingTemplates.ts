@@ -6,7 +6,7 @@ import type { StaffMember } from '../shared/staff'
 export interface TrainingTemplate {
   id: number
   name: string
-  /** What the lesson aims at. */
+  /** The aims of the lesson. */
   log: TrainingLog
   stageList: TrainingStage[]
   movementList: LoggedMovement[]
@@ -15,14 +15,14 @@ export interface TrainingTemplate {
 export interface TemplateFolder {
   id: number
   name: string
-  /** A coach's own; the club's system folders belong to nobody. */
+  /** The coach whose folder it is. Undefined for the club's system folders. */
   sysUserId?: number
   templates: TrainingTemplate[]
 }
 
 export const canManageSystem = ({ job }: StaffMember) => job.includes(5)
 
-/** Whom a folder belongs to can be seen, and changed: everybody sees the system's. */
+/** Finds a folder that the person can see or, with `toChange`, change. System folders can be seen by everybody. */
 export function folderOf({ templateFolders }: Club, person: StaffMember, id: unknown, toChange = false) {
   const folder = templateFolders.find((one) => one.id === Number(id)) ?? refuse('该文件夹不存在')
   const { sysUserId } = folder

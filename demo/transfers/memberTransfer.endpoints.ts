@@ -26,7 +26,7 @@ const needed = [
 ]
 
 export const behindLogin: Endpoints = (side, club) => {
-  /** Own ones only for who sees nothing else. */
+  /** The transfers that a login sees. People who only see their own data get their own. */
   function seenBy(login: Login) {
     endOverdue(club)
     const isOwnOnly = postOf(login).dataAuthority === 1
@@ -107,7 +107,7 @@ export const behindLogin: Endpoints = (side, club) => {
     ),
   )
 
-  /** What its approver has just been sent to do. */
+  /** A transfer that the signed-in person has to approve. */
   function approved(login: Login, applyId: unknown) {
     const transfer = find(({ id }) => id === Number(applyId))
     if (!isApprover(transfer, login.person.id)) refuse('您不是该申请的审批人，或已处理')

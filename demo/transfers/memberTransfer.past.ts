@@ -16,10 +16,9 @@ interface Row {
   kind: number
   to: number
   submitTime: string
-  /** Who has signed. */
   signed?: Party[]
   rejection?: [party: Party, reason: string]
-  /** Yuan, and how it was paid. */
+  /** The fee in yuan, and how it was paid. */
   fee?: [feeSource: 1 | 2, feeAmount: number, payWayName: string]
   managerId?: number
   operatorId?: number
@@ -42,7 +41,7 @@ const waiting = (): Omit<Row, 'status'>[] => [
   { from: 20026, kind: course, to: 20016, submitTime: minutesAgo(190), signed: ['source', 'target'], operatorId: 1003 },
   { from: 20036, kind: smallGroup, to: 20028, submitTime: minutesAgo(400), managerId: 1007, fee: [2, 100, '现金'] },
   { from: 20020, kind: course, to: 20018, submitTime: minutesAgo(700), signed: ['manager'], operatorId: 1001 },
-  // runs out while one looks
+  // its time ends two minutes after the club has opened
   { from: 20023, kind: card, to: 20030, submitTime: minutesAgo(24 * 60 - 2), signed: ['target', 'manager'] },
 ]
 
@@ -140,7 +139,7 @@ function drawn(club: Club, held: Holding, id: number, row: Row): Transfer {
   }
 }
 
-/** The last thing of the kind that a member held, or that he has passed on. */
+/** What the member passes on: the last thing of this kind that he has, or has had. */
 const heldFor = ({ holdings }: Club, { from, kind, status, submitTime }: Row) =>
   holdings.findLast(
     (held) =>
@@ -151,7 +150,7 @@ const heldFor = ({ holdings }: Club, { from, kind, status, submitTime }: Row) =>
       held.status === (status === 30 ? 5 : undefined),
   )
 
-/** The oldest first. */
+/** All transfers, the oldest first. */
 export const pastTransfers = (club: Club): Transfer[] =>
   [
     ...waiting().map((row): Row => ({ ...row, status: 10 })),

@@ -24,7 +24,7 @@ async function ask<Info>(name: string, body?: object) {
   return (await response.json()) as { code: number; msg: string; info: Info }
 }
 
-// holds a card, and somebody who holds nothing
+// a member with a card, and one who has nothing
 const [from, to] = [20007, 20002]
 
 const application = (more: Partial<TransferApplication> = {}): TransferApplication => ({
@@ -48,7 +48,7 @@ test('the third signature takes the card from the one member and gives its days 
   expect(preview).toMatchObject({ canSubmit: true, expectedEndDay: card.endTime })
 
   const { info } = await ask<{ applyId: number }>('submit', application())
-  // the answer may have been lost: it is the same application
+  // after a lost answer the same application is sent again, and not filed twice
   expect((await ask('submit', application())).info).toEqual(info)
   expect((await ask('submit', application({ requestNo: 'STF_2' }))).msg).toBe('该权益正在转让签署中')
 

@@ -18,11 +18,11 @@ import { storeName } from '../shared/stores'
 export const parties = ['source', 'target', 'manager'] as const
 export type Party = (typeof parties)[number]
 
-/** A card, a course or a place in a small group on its way from one member to another. */
+/** A card, a course or a small group place that is passed on from one member to another. */
 export interface Transfer {
   id: number
   memberContractId: number
-  /** Made in the back office, without a contract and without signatures. */
+  /** Made in the back office, without a contract or signatures. */
   isDirect?: boolean
   storeId: number
   operatorId: number
@@ -34,9 +34,9 @@ export interface Transfer {
   signatures: Partial<Record<Party, { time: string; url: string }>>
   rejection?: { party: Party; reason: string; time: string }
   holdingId: number
-  /** What the new member holds in the end. */
+  /** What the new member gets. */
   gives: Given
-  /** Of the fee; none for a free transfer. */
+  /** The payments of the fee; empty if there is none. */
   payments: Payment[]
   payWayName: string
   application: TransferApplication
@@ -44,10 +44,10 @@ export interface Transfer {
   targetSnapshot: TargetSnapshot
 }
 
-/** The club's clock, which need not agree with the device's. */
+/** The club's time, which may differ from the phone's. */
 export const clubTime = ({ clockLead = 0 }: Club) => dayjs(Date.now() + clockLead).format(MOMENT)
 
-/** What can still be used of it: visits, lessons or days. */
+/** How much can still be used: visits, lessons or days. */
 export const quotaOf = (held: Holding, since = now()) =>
   held.total ? (held.left ?? 0) : dayjs(held.endTime).diff(since, 'day')
 
@@ -61,13 +61,13 @@ const childName = ({ children }: Member, childId?: number) => children.find(({ i
 export const offered = (club: Club, memberId: number, goodsType: number) =>
   heldBy(club, memberId, goodsType).filter(isValid)
 
-/** Why it may not be passed on at all. */
+/** The reason why something cannot be passed on at all. */
 export function blockOf({ transfers }: Club, held: Holding) {
   if (held.isTrial) return `体验${held.goodsType === kinds.card ? '卡' : '课'}不支持转让`
   if (transfers.some(({ status, holdingId }) => status === 10 && holdingId === held.id)) return '该权益正在转让签署中'
 }
 
-/** Why the application as it is filled in would be refused. */
+/** The reason why an application with these fields would be refused. */
 export function problemOf(club: Club, held: Holding, application: TransferApplication) {
   const { sourceMemberId, targetMemberId, targetTrumpetId } = application
   if (Number(sourceMemberId) === Number(targetMemberId)) return '新会员不能与原会员为同一人'
@@ -89,11 +89,11 @@ export function heldFor({ holdings }: Club, { sourceGoodsId, sourceMemberId }: T
 
 const giftDaysOf = ({ giftDayRuleList = [] }: TransferApplication) =>
   giftDayRuleList
-    // what comes round again is given when it is due
+    // rules of type 1 repeat: their days are given later
     .filter(({ giftDayRuleId }) => giftRules.find(({ id }) => id === Number(giftDayRuleId))?.ruleType !== 1)
     .reduce((sum, { giftDayRuleDays = 0 }) => sum + giftDayRuleDays, 0)
 
-/** A card begins anew with the days that are left of it; a course goes on as it was. */
+/** What the new member gets. A card begins anew with the days that are left; a course goes on as it was. */
 function rightOf(held: Holding, application: TransferApplication, time: string): Given {
   const { goodsType, goodsId, name, total, left, peopleNum, coachIds, storeId } = held
   const { openType, startDay = time.slice(0, 10), targetTrumpetId, targetMemberId } = application
@@ -165,7 +165,7 @@ function targetSnapshot(club: Club, held: Holding, application: TransferApplicat
 export const previewOf = (club: Club, held: Holding, application: TransferApplication) =>
   targetSnapshot(club, held, application, clubTime(club))
 
-/** The contracts of transfers keep clear of those of sales. */
+/** Contracts for transfers have ids of their own, which never meet those for sales. */
 const FIRST_CONTRACT = 700_000
 
 type Filed = Pick<Transfer, 'id' | 'operatorId' | 'submitTime' | 'payWayName'>
@@ -190,7 +190,7 @@ export function draw(club: Club, held: Holding, application: TransferApplication
   }
 }
 
-/** An application that comes again under its number is not a new one: its answer was lost. */
+/** Files an application. If its number is known already, the first answer was lost, and nothing new is filed. */
 export function submit(club: Club, application: TransferApplication, operatorId: number, payWayName = '') {
   const known = club.transfers.find((one) => one.application.requestNo === application.requestNo)
   if (known) return known
@@ -212,14 +212,14 @@ function end(club: Club, transfer: Transfer, status: 40 | 50, time: string) {
   release(club, transfer.memberContractId)
 }
 
-/** Frees what has run out of time. */
+/** Ends transfers whose time has run out, so that their goods can be used again. */
 export function endOverdue(club: Club) {
   const time = clubTime(club)
   for (const transfer of club.transfers)
     if (transfer.status === 10 && transfer.expireTime <= time) end(club, transfer, 50, transfer.expireTime)
 }
 
-/** The third signature takes the right from the one member and gives it to the other. */
+/** Adds a signature. With the third one, the goods go from one member to the other. */
 export function signTransfer(club: Club, transfer: Transfer, party: Party, url: string) {
   endOverdue(club)
   if (transfer.status !== 10) refuse('该转让申请已结束')
@@ -267,7 +267,7 @@ export const isApprover = ({ status, signatures, application }: Transfer, staffI
 
 const partyNames = { source: '原会员', target: '新会员' }
 
-/** Either member scans the code of a transfer. */
+/** The page that a transfer's code opens. Both members can scan it. */
 export function transferView(club: Club, scene: string): MemberView {
   endOverdue(club)
   const transfer = club.transfers.find(({ id }) => `t_${id}` === scene) ?? refuse('转卡申请不存在')

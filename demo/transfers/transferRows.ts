@@ -116,7 +116,7 @@ export function goodsRow(club: Club, held: Holding): TransferableGoods {
   }
 }
 
-/** A transfer as it stands among the contracts of the two centres. Older ones tell their state by `approvalStatus` alone. */
+/** A transfer as a row of the contract centres. Older ones only have an `approvalStatus`. */
 export function contractRowOf(club: Club, transfer: Transfer, login: Login): ListedContract {
   const { id, memberContractId, status, application, signatures, submitTime, sourceSnapshot } = transfer
   const { signedCount, sourceMemberName, targetMemberName, managerName, operatorName, ...row } = rowOf(

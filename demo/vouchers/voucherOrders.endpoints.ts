@@ -12,7 +12,7 @@ import { voucherOfOrder } from './voucherSales'
 const always = ['goodsType', 'brandId', 'storeId', 'memberId', 'payWayName', 'dealWayName', 'payPrice'] as const
 const more = ['dealPrice', 'openWay', 'startTime', 'endTime', 'userName', 'repairTime', 'json'] as const
 
-/** A voucher for a trial product: its order is made without a contract. */
+/** Orders for trials that a voucher has paid for. They need no contract. */
 export const behindLogin: Endpoints = (side, club) => {
   const families = { mt: 1, dy: 2 } as const
   const goods = { openOrderCard: kinds.card, openOrderCourse: kinds.course }

@@ -3,13 +3,13 @@ import { type Filed, formOf } from '../sales/applications'
 import { wrongCall } from '../shared/answers'
 import { type CheckType, redemptionOf } from './vouchers'
 
-/** Each platform's pay way, and the name of its record's id. */
+/** The platforms by their way of payment, with the fields for their records' ids. */
 const platforms = {
   100: { checkType: 1, own: 'mtRecordId', other: 'dyRecordId' },
   200: { checkType: 2, own: 'dyRecordId', other: 'mtRecordId' },
 } as const
 
-/** The redemption that an order was made from. */
+/** The redemption of the voucher that an order was made from. */
 export function voucherOfOrder(club: Club, order: object, checkType?: CheckType) {
   const sent = order as Record<string, unknown>
   const platform = platforms[sent.payWayId as keyof typeof platforms] ?? wrongCall('no voucher pays in this way')
@@ -18,7 +18,7 @@ export function voucherOfOrder(club: Club, order: object, checkType?: CheckType)
   return redemptionOf(club, platform.checkType, sent[platform.own] ?? wrongCall(`missing: ${platform.own}`))
 }
 
-/** The redemption that pays a contract; one that is paid otherwise has none. */
+/** The redemption that pays for a contract; undefined if no voucher does. */
 export function voucherOfContract(club: Club, filed: Filed) {
   const form = formOf(filed)
   const parts = [filed, form] as { isMtConsume?: number }[]

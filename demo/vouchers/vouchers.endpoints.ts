@@ -53,7 +53,7 @@ function rowOf(club: Club, voucher: Redeemed): api.Redemption {
   }
 }
 
-/** As the order forms read them. */
+/** The settings of a voucher's goods, as the order forms read them. */
 function settingsOf({ goodsType, time, isTrial }: VoucherDeal): api.RedemptionDetail {
   const kind = time ? 1 : 2
   const course = { courseType: kind, experienceCourse: isTrial ? 1 : null }
@@ -61,10 +61,10 @@ function settingsOf({ goodsType, time, isTrial }: VoucherDeal): api.RedemptionDe
   return goodsType === kinds.smallGroup ? { groupingInfo: course } : { courseInfo: course }
 }
 
-/** Unknown where the platform was not told. */
+/** Whether a code was scanned; undefined if the app has not said so. */
 const isScan = (type?: number) => (type === undefined ? undefined : type === 1)
 
-/** Both platforms answer the same calls; what they are sent differs. */
+/** The endpoints of both platforms. They give the same answers, but are sent different fields. */
 export const behindLogin: Endpoints = (side, club) => {
   function found({ storeId }: Login, checkType: CheckType, { keyWord, status }: api.CountQuery) {
     if (status !== undefined && ![1, 2, 4].includes(status)) wrongCall(`nobody can choose the status ${status}`)

@@ -24,7 +24,7 @@ const trialLesson = deal('私教体验课', 199, course, goods.trialCourse.id, {
 const trialWeek = deal('新客体验周卡', 59, card, 108, { days: 7, ...trial })
 const cash = deal('健身代金券', 88)
 
-/** One for each way that a voucher can go. */
+/** A voucher for each way that a redemption can go. */
 const deals: [what: string, deal: VoucherDeal, more?: Partial<VoucherCode>][] = [
   ['月卡', month],
   ['十次卡', deal('十次卡', 399, card, goods.tenVisits.id, { days: 180, time: 10 })],
@@ -54,7 +54,7 @@ const titles = { 1: '美团', 2: '抖音' }
 const codesFor = (checkType: CheckType): VoucherCode[] => [
   ...deals.map(([what, deal, more], n): VoucherCode => {
     const digits = `${prefixes[checkType]}${45926 + n * 7}`
-    // Douyin's square codes hold an address, Meituan's the digits
+    // 抖音's square codes contain an address, those of 美团 only digits
     const scanned = checkType === 1 ? digits : `https://v.example/c?id=${digits}&from=app`
     return {
       what: `${titles[checkType]}：${what}`,
@@ -81,7 +81,7 @@ const ways: Record<string, CheckType> = { 美团核销: 1, 抖音核销: 2 }
 
 type Told = Omit<Redeemed, 'id' | 'code' | 'orderNumber'> & { id?: number }
 
-/** What was sold for a voucher was redeemed just before, and a while ago. */
+/** The vouchers of existing orders. They were redeemed shortly before the sale. */
 const fromOrders = ({ orders }: Club): Told[] =>
   orders
     .filter(({ payments, memberContractId, refund }) => ways[payments[0]?.payWayName] && !memberContractId && !refund)
@@ -95,7 +95,7 @@ const fromOrders = ({ orders }: Club): Told[] =>
       sysUserId: line.shares[0]?.sysUserId ?? SELLER,
     }))
 
-/** Of contracts that nobody has concluded; their forms name the redemption. */
+/** The vouchers of contracts that are not concluded. The forms name their redemptions. */
 const fromContracts = ({ contracts }: Club): Told[] =>
   contracts
     .filter(({ json }) => json.includes('"isMtConsume":1'))
@@ -128,7 +128,7 @@ const fromMoney = ({ received }: Club): Told[] =>
     deal: { goodsName, price },
   }))
 
-/** On both sides of the time in which they can be taken back: 10 minutes and an hour. */
+/** Fresh redemptions: some can still be taken back (10 minutes or an hour), and some just no longer. */
 function fresh(checkType: CheckType): Told[] {
   const [open, over] = checkType === 1 ? [2, 25] : [16, 85]
   const rows: [deal: VoucherDeal, minutes: number, more?: Partial<Told>][] = [

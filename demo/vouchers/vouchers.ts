@@ -7,38 +7,38 @@ import { refuse } from '../shared/answers'
 import { now } from '../shared/days'
 import { nextId } from '../shared/rows'
 
-/** 1 Meituan, 2 Douyin. */
+/** 1 for 美团, 2 for 抖音. */
 export type CheckType = 1 | 2
 
-/** What a platform sells for the clubs. */
+/** A product that a platform sells for the clubs. */
 export interface VoucherDeal {
   goodsName: string
-  /** Where the platform has a name of its own for it. */
+  /** The platform's own name for it, if it has one. */
   platformGoodsName?: string
   /** In cents. */
   price: number
-  /** A cash voucher has no goods. */
+  /** The kind of goods. Undefined for a cash voucher. */
   goodsType?: number
   goodsId?: number
   days?: number
-  /** Visits or lessons; what only runs for a time has none. */
+  /** The number of visits or lessons. Undefined for what runs for a time. */
   time?: number
   isTrial?: boolean
 }
 
-/** A customer's code, for one or more vouchers. */
+/** A customer's code, which can stand for several vouchers. */
 export interface VoucherCode {
-  /** What it is there to be tried for. */
+  /** What this code is good for trying out. */
   what: string
   checkType: CheckType
-  /** What the scanner reads. */
+  /** The text that a scanner reads. */
   scanned: string
-  /** What stands below the square code; some can only be scanned. */
+  /** The digits below the square code. Some codes can only be scanned. */
   digits?: string
   deal: VoucherDeal
   left: number
   endDay: string
-  /** Why the platform does not take it. */
+  /** The reason why the platform refuses it. */
   refusal?: string
 }
 
@@ -54,22 +54,22 @@ export interface Redeemed {
   sysUserId: number
   isTakenBack?: boolean
   memberId?: number
-  /** The money that a cash voucher became. */
+  /** The record of the money that a cash voucher stands for. */
   receivedId?: number
-  /** Filed for it; sells when everybody has signed. */
+  /** The contract that the voucher pays for. Its goods are sold once everybody has signed. */
   memberContractId?: number
-  /** The line of an order without a contract. */
+  /** The sold line, if the order needed no contract. */
   orderDetailId?: number
   from?: VoucherCode
 }
 
 export interface Vouchers {
   codes: VoucherCode[]
-  /** The oldest first. */
+  /** Redeemed vouchers, the oldest first. */
   redeemed: Redeemed[]
 }
 
-/** Each voucher has a code and a platform's order of its own, also where one code stood for several. */
+/** The numbers of a voucher. Each has its own, even if several were redeemed by the same code. */
 export const numbersOf = (checkType: CheckType, id: number) => ({
   id,
   code: `0${checkType}${String(id * 7919).padStart(10, '0')}`,
@@ -79,7 +79,7 @@ export const numbersOf = (checkType: CheckType, id: number) => ({
 const payWays = { 1: '美团核销', 2: '抖音核销' }
 const cancelMinutes = { 1: 10, 2: 60 }
 
-/** A cash voucher's money belongs to a contract as soon as somebody has bound it to one. */
+/** The record of a cash voucher's money, which may already be used for a contract. */
 const receivedOf = ({ received }: Club, { receivedId }: Redeemed): Received | undefined =>
   received.find(({ id }) => id === receivedId)
 const contractOf = (club: Club, voucher: Redeemed) => {
@@ -113,7 +113,7 @@ export const redemptionOf = ({ vouchers }: Club, checkType: unknown, id: unknown
   vouchers.redeemed.find((one) => one.id === Number(id) && one.checkType === Number(checkType)) ??
   refuse('核销记录不存在')
 
-/** By what was scanned or typed. */
+/** Finds a code by what was scanned or typed. */
 export function codeOf({ vouchers }: Club, checkType: CheckType, text: string, isScanned?: boolean) {
   const code = vouchers.codes.find(
     (one) =>
@@ -126,7 +126,7 @@ export function codeOf({ vouchers }: Club, checkType: CheckType, text: string, i
   return code
 }
 
-/** Cash vouchers become money that waits for a contract. */
+/** Redeems a code. The money of cash vouchers then waits for a contract. */
 export function redeem(
   club: Club,
   code: VoucherCode,
@@ -183,25 +183,25 @@ export function unbindVoucher(club: Club, voucher: Redeemed) {
   delete voucher.memberId
 }
 
-/** Nothing has been made of it yet. */
+/** Refuses if the voucher has already been used for something. */
 export function checkOpen(club: Club, voucher: Redeemed) {
   if (voucherStatus(club, voucher) !== 2) refuse('该核销记录已开单或已撤销')
 }
 
-/** By an order that needs no contract. */
+/** Completes a voucher with an order that needs no contract. */
 export function complete(club: Club, voucher: Redeemed, line: SoldLine) {
   checkOpen(club, voucher)
   voucher.orderDetailId = line.id
   voucher.memberId = line.memberId
 }
 
-/** Its last signature completes the voucher; after a rejection the voucher is free again. */
+/** Ties a voucher to its contract. The last signature completes it; after a rejection it is free again. */
 export function awaitContract(club: Club, voucher: Redeemed, contract: Contract) {
   checkOpen(club, voucher)
   voucher.memberContractId = contract.id
 }
 
-/** The order goes, with everything that it gave. */
+/** Removes the order of a voucher, and takes back what it gave. */
 export function undoOrder(club: Club, voucher: Redeemed) {
   if (voucher.receivedId) refuse('代金券订单不能取消关联')
   const lines = linesFrom(club, voucher)

@@ -12,14 +12,14 @@ import App from './App.vue'
 import { pages } from './registry'
 import { start } from './start'
 
-// asked for only by the first words that need them, they would come after those have been drawn
+// loaded ahead: asked for by the first texts, the fonts would come after these have been drawn
 for (const weight of [400, 600]) void document.fonts?.load(`${weight} 1em Barlow`).catch(() => undefined)
 
 void storageLoaded().then(async () => {
   const app = createApp(App).use(createPinia())
   app.config.errorHandler = (error) => console.error(error)
   app.mount('#app')
-  // while the first page's chunk is on its way
+  // uses the time in which the first page's code is loading
   whenIdle(readyToRead)
   await start()
   void letMouseSwipe()

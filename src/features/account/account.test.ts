@@ -187,7 +187,7 @@ test('an SMS code signs a person in, without anything of the last one', async ()
   await tap('登录', { times: 2 })
   await see('罗杰')
   expect(club.sentTo('/management-api/auth/loginBySms')).toHaveLength(2)
-  // this login works in another store than the first of its list
+  // the account's rights name another store than the first of its list
   await see('Tessaro 城西店')
   expect([stored('userName'), stored('loginName'), stored('storeId'), stored('dataAuthority')]).toEqual([
     '罗杰',
@@ -227,7 +227,7 @@ test('whoever comes back from reading the SMS finds the number as typed, and the
   await tap('获取验证码')
   await see('59s')
   leaveAndReturn()
-  // the phone had stopped the app's timers
+  // while he read the SMS, the phone had stopped the app's timers
   vi.setSystemTime(Date.now() + 40_000)
   await until(() => sees('18s'))
   expect(((await see('输入原手机号')) as HTMLInputElement).value).toBe('13912345678')
@@ -239,13 +239,13 @@ test('a person moves the account to another number', async () => {
   await see('验证原手机号')
   await tap('下一步')
   await see('请先获取验证码')
-  // the SMS comes although nobody has answered
+  // the SMS comes, but the answer to the request for it is lost
   const lose = club.fail('/sendSmsCode', 'after')
   await tap('获取验证码')
   await see('网络异常，请重试')
   lose()
   await type('短信验证码', '246810')
-  // the code has been used up, and what it was good for is lost
+  // the back end has used up the code, and its answer is lost
   const loseToken = club.fail('/preChangeMobileGetToken', 'after')
   await tap('下一步')
   await see('网络异常，请重新获取验证码')

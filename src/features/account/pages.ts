@@ -18,14 +18,13 @@ export interface AccountRoutes {
   // By address only: no other page leads here.
   /** Signs in by a code sent to the phone. */
   '/pages/login/loginPhone': NoQuery
-  /** Begins the change to another phone number; the others are its further steps. */
+  /** The first of four steps to another phone number. */
   '/pages/setting/Account': NoQuery
   '/pages/setting/Account_2': NoQuery
   '/pages/setting/Account_3': { token?: string }
   '/pages/setting/Account_4': NoQuery
-  /** Which kinds of notices one gets. */
   '/pages/setting/NoticeSetting': NoQuery
-  /** Leads on to the policy itself. */
+  /** Leads on to `/pages/login/privacyPolicy`. */
   '/pages/setting/PrivacyPolicy': NoQuery
 }
 declare module '@/platform/pages' {

@@ -10,10 +10,10 @@ const LARGE = 9999
 const numberOf = (value: Sent) => (Number.isFinite(Number(value)) ? Number(value) : 0)
 const cut = (value: number) => (Math.floor(value * 100) / 100).toFixed(2)
 
-/** Above it an amount is shown in 万. */
+/** Whether an amount is so large that it is shown in 万. */
 export const showUnit = (value: Sent) => numberOf(value) > LARGE
 
-/** With its sign for a change, without it for an amount, whose 万 then stands apart. */
+/** A change has its sign. An amount has none, and no 万 either: that stands beside it as the unit. */
 export function addZero(value: Sent, isSigned = true) {
   const number = numberOf(value)
   if (number < 0) return number.toFixed(2)
@@ -21,7 +21,7 @@ export function addZero(value: Sent, isSigned = true) {
   return showUnit(number) ? `${sign}${cut(number / 10_000)}${unit}` : `${sign}${cut(number)}`
 }
 
-/** An amount in a list. */
+/** An amount for a list: "1.15万", "980.00". */
 export function fixed2Unit(value: Sent) {
   const number = numberOf(value)
   return showUnit(number) ? `${cut(number / 10_000)}万` : cut(number)
@@ -37,5 +37,5 @@ export function showPopover(value: Sent, isSigned = false) {
 export const shareText = (value: Sent) =>
   isMissing(value) || !Number.isFinite(Number(value)) ? '--' : `${Number(value).toFixed(2)}%`
 
-/** By the value as it came: null is a 0 and rises, what is absent or no number falls. */
+/** Whether a change counts as a rise: null does, like 0; a missing value does not. */
 export const isRise = (value: Sent) => Number(value) >= 0

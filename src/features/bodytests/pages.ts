@@ -21,7 +21,7 @@ export interface BodytestsRoutes {
   '/pages/home/trainingPlan/physical/physicalDetail': { memberId: string; id: string; beforeId?: string }
 
   // By address only: no other page leads here.
-  /** Another address of `/pages/home/trainingPlan/physical/list`. */
+  /** Shows the same page as `/pages/home/trainingPlan/physical/list`. */
   '/pages/home/motion/search': NoQuery
 }
 declare module '@/platform/pages' {

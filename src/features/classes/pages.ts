@@ -31,7 +31,7 @@ export interface ClassesRoutes {
   // By address only: no other page leads here.
   /** An empty page. */
   '/pages/home/afterClass/list': NoQuery
-  /** A sample of one's own lessons; from there one gets to the team's. */
+  /** One's own classes, with sample figures; the team's can be opened from there. */
   '/pages/mine/classData/myClass': NoQuery
   '/pages/mine/classData/teamClass': { pageType?: string; userId?: string }
 }

@@ -1,7 +1,7 @@
 import type { NoQuery, PageRow } from '@/platform/pages'
 
 export interface ContractsRoutes {
-  /** Without a `pageType` an order form has its paper signed. */
+  /** Without a `pageType` the page collects the signature for the order form that opened it. */
   '/pages/Contract/index': {
     pageType?: 'preview' | 'approval' | 'saleSign'
     memberContractId?: string
@@ -16,9 +16,9 @@ export interface ContractsRoutes {
   '/pages/openOrder/ApprovalCenter/ApprovalCenter': NoQuery
 
   // By address only: no other page leads here.
-  /** The paper of the record that an order form has handed on last. */
+  /** Shows the contract that an order form has stored last. */
   '/pages/Contract/preview': { pageType?: string; memberContractId?: string; url?: string }
-  /** An older form of signing at `index`. */
+  /** An older page for signing; the app itself opens `/pages/Contract/index`. */
   '/pages/Contract/saleSign': { pageType?: string; memberContractId?: string }
 }
 declare module '@/platform/pages' {
@@ -27,7 +27,7 @@ declare module '@/platform/pages' {
 
 export const contractsPages: Record<keyof ContractsRoutes, PageRow> = {
   '/pages/Contract/index': { title: '合同详情', load: () => import('./paper/ContractPage.vue') },
-  // a name may begin at the screen's edge
+  // signing turns off swiping back: a name may begin at the screen's edge
   '/pages/Contract/sign': {
     title: '签名',
     load: () => import('./paper/SignaturePage.vue'),

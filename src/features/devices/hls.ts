@@ -2,10 +2,10 @@ import { isIphone } from '@/platform/device'
 
 export type { default as Hls } from 'hls.js'
 
-/** Large, and needed by few: loaded when a stream is about to come. */
+/** The stream player is large and few people need it, so it is loaded when a stream is about to play. */
 export const loadHls = async () => (await import('hls.js/light')).default
 
-/** While a stream is still being asked for; whoever plays it asks again. */
+/** Loads the player while the stream's address is being asked for. If this fails, playing loads it again. */
 export function prepareStreams() {
   if (!isIphone()) loadHls().catch(() => {})
 }

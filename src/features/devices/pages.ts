@@ -3,10 +3,10 @@ import type { NoQuery, PageRow } from '@/platform/pages'
 export interface DevicesRoutes {
   '/pages/home/powerControl/index': NoQuery
   '/pages/home/powerControl/operationLog': NoQuery
-  /** 1 those that are on, 0 off, empty all. */
+  /** `type` is 1 for switches that are on, 0 for those that are off, and empty for all. */
   '/pages/home/powerControl/equipmentList': { type?: string }
   '/pages/home/powerControl/addScene': { pageType?: string; id?: string; type?: string }
-  /** Those that are ticked already, joined by commas. */
+  /** `ids` are the devices that are ticked already, joined by commas. */
   '/pages/home/powerControl/selectEquipment': { ids?: string }
 
   '/pages/home/monitor/videoChannelList': { groupId?: string }
@@ -17,14 +17,14 @@ export interface DevicesRoutes {
   '/pages/home/face/faceNew': { faceUrl?: string; familyId?: string }
 
   // By address only: no other page leads here.
-  /** The devices by group, only to be looked at. */
+  /** All devices by group, to look at only. */
   '/pages/home/powerControl/AllEquipment': NoQuery
-  /** For a player that the app does not have. */
+  /** An empty player: the app has none for the cameras' own cloud. */
   '/pages/home/monitor/monitorPlay': NoQuery
-  /** Samples of what cameras may count one day; leads to samples of their events. */
+  /** Sample figures of what cameras may count one day; sample events lie behind them. */
   '/pages/home/monitor/index': NoQuery
   '/pages/home/monitor/function': NoQuery
-  /** Another address of `/pages/home/face/faceNew`. */
+  /** Shows the same page as `/pages/home/face/faceNew`. */
   '/pages/home/face/face': { faceUrl?: string; familyId?: string }
   /** Runs activities in which members wear heart-rate armbands. */
   '/pages/mine/heartRate/index': NoQuery

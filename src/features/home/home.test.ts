@@ -44,14 +44,14 @@ test('a job that is no longer held gives way to the first one that is', async ()
 })
 
 test('another store brings its own rights at once, whatever is still under way', async () => {
-  // the start asks for the rights as well
+  // this answer to the app's start comes after the switch
   const releaseStart = club.delay('/auth/info')
   await openHome()
   await see('交易开单')
   await see('审批中心')
   expect(stored('dataAuthority')).toBe(3)
 
-  // a refresh that began in the old store answers after the switch
+  // this refresh begins in the old store, and is answered after the switch
   const releaseOld = club.delay('/auth/info')
   await tap('首页')
   await until(() => last(club.requests).path.endsWith('/getIsTrainingLog'))

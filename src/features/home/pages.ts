@@ -7,7 +7,7 @@ export interface HomeRoutes {
   '/pages/notice/course': { type?: string }
 
   // By address only: no other page leads here.
-  /** The messages tab as a page. */
+  /** The home screen's messages tab, as a page of its own. */
   '/pages/notice/notice': NoQuery
 }
 declare module '@/platform/pages' {

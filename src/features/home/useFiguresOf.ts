@@ -6,7 +6,7 @@ import { registerLoader } from '@/shared/composables/pageLoaders'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 
-/** What the back end counts for one owner, such as a store: another's figures never show, and one's own stay after a failure. */
+/** Figures of an owner, such as a store. Another owner's are never shown; after a failure the old ones stay. */
 export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResponse<Info>>) {
   const held = shallowRef<{ owner: Id; info?: Info | null; hasFailed: boolean }>()
   const own = computed(() => (held.value?.owner === owner() ? held.value : undefined))
@@ -32,7 +32,7 @@ export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResp
       if (own.value?.info !== undefined) return 'there'
       return hasFailed() ? 'failed' : 'loading'
     },
-    /** Nothing came at the last asking, whatever is still shown. */
+    /** The last request has failed, though older figures may still be shown. */
     get hasFailed() {
       return hasFailed()
     },

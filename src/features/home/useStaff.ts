@@ -17,9 +17,9 @@ import type { Tabs } from './useTabs'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** 1: a finished training log asks whether to become a template. */
+    /** 1 if people who finish a training log are asked whether to make it a template. */
     templateFlag: number | string
-    /** By user id: 1 may approve contracts, as the profile last said. */
+    /** By user id: 1 if the person may approve contracts, as last heard. */
     [approver: `approval-${string}`]: number | string
   }
 }
@@ -43,7 +43,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   const userId = stored('userId') ?? ''
   const jobKey = `job-${userId}` as const
   const approvalKey = `approval-${userId}` as const
-  // What was true at the last visit holds until the answers come, or tiles would move under the finger.
+  // The stored rights count until the new ones have come, or tiles would move under the finger.
   const permissions = shallowRef(asList(stored('permissions')))
   const dataAuthority = ref(stored('dataAuthority'))
   const data = shallowRef<StaffRecord>({
@@ -51,29 +51,29 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     approval: stored(approvalKey),
     ...jobsOf(asList(stored('jobList'))),
   })
-  /** Nobody has said yet who the signed-in person is, and the last asking failed. */
+  /** The app could not find out who is signed in. */
   const isLost = ref(false)
 
   let refreshing: symbol | undefined
   let isKnown = false
-  /** The job that the server counts for. */
+  /** The job that the server was last told of: it counts members by this one. */
   const syncedJobId = ref<Id>()
   const jobSwitch = useBusy()
   const storeSwitch = useBusy()
   const once = useOnce()
-  /** Where the login may be, since nobody has answered the switch there. */
-  let perhapsIn: Named | undefined
-  // the next home screen may have moved to another store when these answers come
+  /** The store that an unanswered switch may have moved the login to. */
+  let unconfirmedStore: Named | undefined
+  // answers that come later may concern another store than the next home screen
   onUnmounted(() => (refreshing = undefined))
 
-  /** Chosen by the person, or told to the server once for this home screen: then nobody hears of a failure. */
+  /** Changes the job. With `isSync` the server is only told which job is shown, and a failure is not mentioned. */
   async function changeJob(job: Named | undefined, isSync = false) {
     if (!job?.id || (isSync && (jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
     await jobSwitch.run(
       async () => {
         await once({ deed: ['changeJob', job.id], send: () => changePosition({ position: job.id }) }).catch(
           (error: unknown) => {
-            // the server may count for the other job by now, so it is told again which one is shown
+            // the server may have changed the job after all, so it has to be told again which one is shown
             syncedJobId.value = undefined
             if (!isSync) void refreshPerson()
             throw error
@@ -88,7 +88,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     )
   }
 
-  /** The jobs held, and the one among them that the person chose last. */
+  /** A person's jobs. The one chosen last is in front, else the first. */
   function jobsOf(job: Id[]) {
     const jobList = job.map(jobOf)
     const kept = stored(jobKey)
@@ -112,7 +112,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     store('storeList', asList(stores))
   }
 
-  /** One at a time; a store switch starts a new one at once, and the answers of the one before are dropped. */
+  /** Loads who is signed in, once at a time. A change of store loads anew at once, and drops the older answers. */
   async function refreshPerson(isNewStore = false) {
     if (refreshing && !isNewStore) return
     const mine = (refreshing = Symbol('refresh'))
@@ -128,8 +128,8 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
         storeRights(rights)
         dataAuthority.value = stored('dataAuthority')
         if (rights.permissions) permissions.value = rights.permissions
-        if (perhapsIn && isSame(rights.storeId, perhapsIn.id)) {
-          moveTo(perhapsIn)
+        if (unconfirmedStore && isSame(rights.storeId, unconfirmedStore.id)) {
+          moveTo(unconfirmedStore)
           resetTab()
         }
       }),
@@ -138,12 +138,12 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     if (refreshing !== mine) return
     refreshing = undefined
     isLost.value = !isKnown
-    // a start without a network left all tabs without theirs
+    // without a network at the start the tabs have not loaded anything either
     if (isKnown) void quietly(retryRest)
   }
   const retryRest = registerLoader({ hasFailed: () => isLost.value, load: refreshPerson })
 
-  /** Without a network at the start: the person asks once more. */
+  /** For the button that shows when the start has failed. */
   function tryAgain() {
     isLost.value = false
     resetTab()
@@ -151,14 +151,14 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   }
 
   function moveTo({ id, name }: Named, info = stored('userData')) {
-    perhapsIn = undefined
+    unconfirmedStore = undefined
     useCentral().setStoreData({ storeId: id, storeName: name })
     store('userData', info)
-    // any other page still shows the store before
+    // other open pages still show the old store, and have to be closed first
     if (page.isAlone()) takeLogin()
   }
 
-  /** Moves the login to another store; `moved` runs when the server has done it. */
+  /** Moves the login to another store, and then calls `moved`. */
   async function switchStore(next: Named, moved: () => void) {
     const startedOn = pageIndex.value
     let hasMoved = false
@@ -170,7 +170,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
         find: async () =>
           isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,
       }).catch((error: unknown) => {
-        perhapsIn = next
+        unconfirmedStore = next
         throw error
       })
       if (!isCurrentSession(token)) return
@@ -179,7 +179,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
       moved()
       hasMoved = true
     })
-    // a tab chosen before the answer still found the old store
+    // another tab was opened before the answer came: it has loaded the old store
     if (hasMoved && pageIndex.value !== startedOn) currentTab()?.becameCurrent?.()
   }
 
@@ -206,7 +206,7 @@ const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: String(st
 export function useTabStore(resetData: () => void) {
   const { switchStore } = useStaff()
   const current = shallowRef(storedStore())
-  /** Whose records the tab holds. After a switch elsewhere `current` names the new store before they have come. */
+  /** The store whose records the tab holds. After a switch on another tab `current` already names the new store. */
   let loadedId = current.value.id
 
   function readStore() {
@@ -216,12 +216,12 @@ export function useTabStore(resetData: () => void) {
   const isOutdated = () => !isSame(storedStore().id, loadedId)
   return {
     current,
-    /** For `resetData`, which loads the tab's records. */
+    /** To be called by `resetData`, which then loads the records of this store. */
     readStore,
-    /** The login has moved to another store since. */
+    /** Whether the store has been switched on another tab. */
     isOutdated,
     chooseStore: (next: Named) => (isSame(next.id, current.value.id) ? undefined : switchStore(next, resetData)),
-    /** Another tab has switched, and the server hears of it once more. The login is there already, whatever that brings. */
+    /** After a switch on another tab: shows the new store, and tells the server once more. */
     async repeatSwitch() {
       readStore()
       await switchStore(current.value, () => {})

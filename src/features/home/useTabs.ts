@@ -12,7 +12,7 @@ export type Tabs = ReturnType<typeof createTabs>
 /** Which tab of the home screen is in front, and what each of them does. */
 export function createTabs(firstTab: number) {
   const pageIndex = ref(firstTab)
-  /** How often the home screen has come into sight. */
+  /** How often the home screen has been shown. */
   const count = ref(0)
   const actions: Record<number, TabActions> = {}
   const currentTab = () => actions[pageIndex.value]

@@ -18,11 +18,11 @@ export interface MembersRoutes {
   }
   '/pages/member/memberList/memberDetail': { id: string }
   '/pages/member/memberList/assignMember': NoQuery
-  /** `type` 1 a salesperson, 2 a coach; `ids` of the members, with commas between. */
+  /** `type` is 1 for a salesperson, 2 for a coach; `ids` are the members' ids with commas between them. */
   '/pages/member/memberList/selectSale': { type: string; ids: string }
   '/pages/member/memberList/memberCardDetail': { memberCardId: string }
   '/pages/member/memberList/memberInfo': { id: string; pageType?: string }
-  /** `type` "member": the line's own amount stands at the foot, not what was paid. */
+  /** With `type` "member" the order's own price stands at the foot, not what was paid. */
   '/pages/order/orderDetail': { id: string; type?: string }
   '/pages/member/addMember/addMember': { pageType?: string }
   '/pages/member/addMember/improveInformation': { pageType?: string; mobile: string }
@@ -36,9 +36,9 @@ export interface MembersRoutes {
   }
 
   // By address only: no other page leads here.
-  /** A sample of the vouchers tied to an order. */
+  /** A sample page: the vouchers that belong to an order. */
   '/pages/order/orderBindDetail': { id?: string }
-  /** The home screen's lists of members, all under one title. */
+  /** All member lists of the home screen, under one title. */
   '/pages/member/homeMember/list': { type?: string; jobId?: string; hideScreen?: string }
 }
 declare module '@/platform/pages' {

@@ -9,7 +9,7 @@ declare module '@/platform/events' {
   }
 }
 
-/** Whom a member can be given to: who sells to him, and who trains him. `job` is the code of the staff asked for. */
+/** The two people who look after a member. `job` is the code of the staff to choose from. */
 export const followers = {
   sale: { title: '选择跟进会籍', job: SALES, event: 'AddMember-SelectMembership' },
   coach: { title: '选择跟进教练', job: COACH, event: 'AddMember-SelectCoach' },

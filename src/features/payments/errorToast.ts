@@ -5,8 +5,8 @@ import { toast } from '@/platform/overlays'
 export const toastError = (error?: unknown) => toast((error as Error | undefined)?.message || '操作失败，请重试')
 
 /**
- * For loaders: what went wrong becomes a toast and `ALREADY_SHOWN`. There is none for what was asked before the newest
- * call, nor once the page has gone, nor where nobody has asked.
+ * Shows the failure of a request as a toast, and throws `ALREADY_SHOWN` in its place. There is no toast when a
+ * newer request has begun, when the page has been left, and when the app asked by itself.
  */
 export function useErrorToast() {
   let newest = 0

@@ -15,7 +15,7 @@ export function statusLabel(order: ListedOrder): Label {
   return { text, tone: tones[text] ?? 'grey' }
 }
 
-/** One tag for both, where there is room for one: a late order is red. */
+/** Status and lateness in one label, for places with room for one only. It is red for a late order. */
 export function wholeStatusLabel(order: ListedOrder): Label {
   const status = statusLabel(order)
   return order.overdue ? { text: `${status.text} · 已逾期`, tone: 'red' } : status
@@ -24,6 +24,6 @@ export function wholeStatusLabel(order: ListedOrder): Label {
 export const isApproved = ({ approvalStatus }: ListedOrder) => isSame(approvalStatus, 1)
 export const isScheduled = ({ pendingPayStatus }: ListedOrder) => isSame(pendingPayStatus, 1)
 
-/** A payment or a deduction that was taken back no longer counts. */
+/** The label of a payment or deduction: `valid`, unless it has been taken back. */
 export const entryLabel = ({ recordStatus }: { recordStatus?: number }, valid: string): Label =>
   isSame(recordStatus, 2) ? { text: '已撤回', tone: 'red' } : { text: valid, tone: 'green' }

@@ -1,12 +1,12 @@
 import type { PayableOrder } from '@/api/payments'
 import { isSame } from '@/shared/lib/isSame'
 
-// Amounts here stay decimal text from the service to the screen and back: compared by length, added digit by digit.
-// No number holds sixteen digits and two decimals.
+// Amounts stay decimal text on their way from the service to the screen and back, and are added digit by digit:
+// a JavaScript number cannot hold sixteen digits and two decimals.
 
 const AMOUNT = /^\d{1,16}(\.\d{1,2})?$/
 
-/** As it came; nothing counts as none. */
+/** An amount as the service sends it. A missing one counts as 0. */
 export type Money = string | number | null | undefined
 const textOf = (amount: Money) => String(amount ?? '') || '0'
 
@@ -43,7 +43,7 @@ export function sumMoney(amounts: Money[]) {
   return `${sum.slice(0, -2)}.${sum.slice(-2)}`
 }
 
-/** "1,234,567.50", or "—" for what is no amount. */
+/** "1,234,567.50", or "—" for a text that is no amount. */
 export function money(amount: Money) {
   const text = textOf(amount)
   if (!/^\d+(\.\d{1,2})?$/.test(text)) return '—'
@@ -57,7 +57,7 @@ type Amounts = Partial<Pick<PayableOrder, 'orderStatus' | 'remainingAmount' | 'p
 export const payable = ({ orderStatus, remainingAmount }: Amounts) =>
   isSame(orderStatus, 1) && compareMoney(remainingAmount, 0) > 0
 
-/** Throws when an amount that decides cannot be read. */
+/** The status of an order in words. Throws when an amount that it depends on cannot be read. */
 export function statusText({ orderStatus, remainingAmount, paidAmount }: Amounts) {
   if (isSame(orderStatus, 2)) return '已取消'
   if (isSame(orderStatus, 3)) return '无需支付'
@@ -65,7 +65,7 @@ export function statusText({ orderStatus, remainingAmount, paidAmount }: Amounts
   return compareMoney(paidAmount, 0) > 0 ? '部分支付' : '未支付'
 }
 
-/** An overpaid order has an amount below zero, which nobody can read: it takes nothing down with it. */
+/** An overpaid order has an amount below zero, which cannot be read: `unread` then stands in its place. */
 function unlessUnread<T>(read: () => T, unread: T) {
   try {
     return read()

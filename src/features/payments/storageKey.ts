@@ -5,7 +5,7 @@ type Keys = {
   batchPending: `staffPayment:${string}:batchPending`
   singlePending: `staffPayment:${string}:singlePending:${string}`
 }
-/** Where something is kept for this operator of this brand and for nobody else. */
+/** The storage key for something that belongs to this operator of this brand alone. */
 export function storageKey<Kind extends keyof Keys>(kind: Kind, orderId = '') {
   const { brandId, operatorId } = stored('staffPaymentIdentity') ?? {}
   if (!brandId || !operatorId) throw new Error('请刷新付款单身份')

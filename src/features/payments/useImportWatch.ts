@@ -11,12 +11,12 @@ import {
 import { moduleState } from '@/api/payments'
 import { usePage } from '@/platform/pages'
 
-/** The first answer comes within it as a rule: until then nobody is told that it is awaited, or the page would jump. */
+/** The first answer rarely takes longer. Until then the page does not say that it is waiting, or it would jump. */
 const PATIENCE = 1000
 
 /**
- * Whether the payment service takes payments, asked again and again while the page is in front. Each time it comes to
- * the front nothing can be paid until the first answer. Where nobody `pays`, the page stays as it was until then.
+ * Asks again and again whether the payment service takes payments, as long as the page is in front. Whenever
+ * the page is shown, nothing can be paid until the first answer. A page without `pays` does not show this wait.
  */
 export function useImportWatch({ pays }: { pays: boolean }) {
   let round = 0
@@ -72,12 +72,12 @@ export function useImportWatch({ pays }: { pays: boolean }) {
   return {
     state: paymentImportState,
     isReadOnly: computed(() => paymentImportState.readOnly),
-    /** What the page shows of it: in the first second of asking it stays as it was. */
+    /** The state as the page shows it. In the first second of asking this is still the old one. */
     shown,
-    /** For that second: nothing can be paid, though it looks so. What pays takes no tap meanwhile. */
+    /** True in that first second: nothing can be paid, though it looks so. Whatever pays takes no taps then. */
     isAsleep: computed(() => paymentImportState.readOnly && !shown.value.readOnly),
     refresh,
-    /** Resolves with the next answer for whoever pays now, whoever asked for it. */
+    /** Resolves with the next answer for the present operator, whichever page has asked for it. */
     answered: () => new Promise<void>((resolve) => waiting.push(resolve)),
   }
 }

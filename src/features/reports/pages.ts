@@ -27,7 +27,7 @@ export interface ReportsRoutes {
   '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string }
   '/pages/home/kpiManage/kpiConfirm': { type: string; id: string }
 
-  // By address only: no other page leads here. Each is an older form of a report above.
+  // By address only: no other page leads here. These are older forms of the reports above.
   '/pages/mine/teamStaff': NoQuery
   '/pages/mine/businessData/userSellDetail': {
     pageType?: string

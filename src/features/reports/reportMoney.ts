@@ -2,7 +2,7 @@ import { amountOf, exact, yen } from '@/shared/lib/money'
 
 type Amount = number | string | null | undefined
 
-/** In whole cents, halves upward; what is missing or no number is nothing. */
+/** An amount in whole cents, rounded half up. What is missing or no number is 0. */
 const centsOf = (value: Amount) => Math.floor(amountOf(value).times(100).plus(0.5).toNumber())
 
 export const roundTwo = (value: Amount) => centsOf(value) / 100
@@ -10,16 +10,16 @@ export const addExact = (one: Amount, other: Amount) => (centsOf(one) + centsOf(
 
 const grouped = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 })
 
-/** 1,500.5, without its sign. */
+/** "1,500.5", also for an amount below zero. */
 export const formatMoney = (value: Amount) => grouped.format(Math.abs(roundTwo(value)))
 /** 1500.5 */
 export const formatRaw = (value: Amount) => String(roundTwo(value))
 export const formatSignedPlain = (value: Amount) => `${roundTwo(value) < 0 ? '-' : ''}${formatMoney(value)}`
 export const formatSignedMoney = (value: Amount) => yen(formatSignedPlain(value))
-/** What went back comes as a positive amount. */
+/** Refunds come as positive amounts, and are shown as negative ones. */
 export const formatRefundMoney = (value: Amount) => formatSignedMoney(-Math.max(roundTwo(value), 0))
 
-/** From ten thousand on 1万 or 1.5万. */
+/** "9,800", and from ten thousand on "1万" or "1.5万". */
 export function formatCompact(value: Amount) {
   const amount = roundTwo(value)
   if (Math.abs(amount) < 10_000) return formatSignedPlain(amount)
@@ -27,5 +27,5 @@ export function formatCompact(value: Amount) {
   return `${tenThousands.toFixed(amount % 10_000 ? 1 : 0)}万`
 }
 
-/** The class of a net amount, with the colours in `ThreeSums`. */
+/** The class that colours a net amount; `ThreeSums` has the colours. */
 export const getNetValClass = (value: Amount) => ['less', 'none', 'net'][Math.sign(roundTwo(value)) + 1]

@@ -1,11 +1,11 @@
 import type { PartPaidOrder } from '@/api/supplements'
 import type { NoQuery, PageRow } from '@/platform/pages'
 
-/** None for a new sale. */
+/** The query of an order form; a new sale needs none of it. */
 interface ContractFormQuery {
-  /** An application that is corrected and filed again. */
+  /** The application that is corrected and filed again. */
   memberContractId?: string
-  /** "true": the rest of a part-paid one is paid, `owerPrice`. */
+  /** "true" when the rest of a part-paid sale is paid; `owerPrice` is that rest. */
   isSupplement?: string
   owerPrice?: string
   orderInfoId?: string
@@ -29,7 +29,7 @@ export interface SalesRoutes {
   '/pages/openOrder/openOrderHistory': { select?: string }
   '/pages/openOrder/orderSplitting': { id: string; price: string }
   '/pages/openOrder/supplement/supplement': NoQuery
-  /** The order whose rest is paid; `price` is what it lacks. */
+  /** The part-paid order whose rest is paid; `price` is that rest. */
   '/pages/openOrder/supplement/open': Partial<Record<keyof PartPaidOrder | 'price', string>>
 
   '/pages/openOrder/index': { bindData?: string }
@@ -40,20 +40,20 @@ export interface SalesRoutes {
   '/pages/openOrder/Membership/contractSignCode': {
     memberContractId: string
     memberName: string
-    /** "1": a contract of gift or enterprise cards. */
+    /** "1" for a contract of gift or enterprise cards. */
     cardSnapshot?: string
     orderDetailId?: string
   }
   '/pages/openOrder/success': { memberContractId: string }
-  /** `category` 22 gift cards, 23 enterprise cards; `grant` "1": a present. */
+  /** `category` is 22 for gift cards, 23 for enterprise cards; `grant` is "1" for a present. */
   '/pages/openOrder/Card/open': { id: string; category: string; grant: string }
   '/pages/openOrder/GiftCard/giftOpen': { id: string }
   '/pages/giftPack/activate': { code: string; memberId: string }
 
   // By address only: no other page leads here.
-  /** An older form for membership cards, in spite of its name; the next page follows a payment there. */
+  /** An older form for membership cards, in spite of its name. The next page follows a payment made there. */
   '/pages/openOrder/GiftCard/open': ContractFormQuery
-  /** `isSupplement` 1: the rest of an order was paid. */
+  /** `isSupplement` is 1 when the rest of an order was paid. */
   '/pages/openOrder/paySuccess': {
     memberContractId?: string
     memberName?: string

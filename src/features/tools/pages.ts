@@ -23,7 +23,7 @@ export interface ToolsRoutes {
   '/pages/home/Material/img': { url: string; tags?: string }
 
   // By address only: no other page leads here. The assessments are samples.
-  /** Says that signing in has failed, and nothing else. */
+  /** Only says that signing in has failed. */
   '/pages/home/TrainingData/signStatus': NoQuery
   '/pages/home/assessment/assessment': NoQuery
   '/pages/home/assessment/exercises/exercises': NoQuery

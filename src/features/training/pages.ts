@@ -81,11 +81,11 @@ export interface TrainingRoutes {
   '/pages/home/trainingPlan/logShare': { logId: string; appointmentId?: string }
 
   // By address only: no other page leads here.
-  /** The files of one's own members. */
+  /** The training files of one's own members. */
   '/pages/home/trainingPlan/planSelectMember': NoQuery
-  /** Booked lessons, to write their logs. */
+  /** Booked lessons whose logs are to be written. */
   '/pages/home/trainingPlan/logList': { type?: string; planId?: string }
-  /** A sample of a log with its summary. */
+  /** A sample page: a log with its summary. */
   '/pages/home/trainingPlan/logDetail': { id?: string; isSummary?: string }
   /** How many summaries each coach has written. */
   '/pages/home/trainingPlan/logTableData': NoQuery

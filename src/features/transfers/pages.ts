@@ -1,9 +1,9 @@
 import type { PageRow } from '@/platform/pages'
 
 export interface TransfersRoutes {
-  /** `reapplyId`: an application that has ended and is made again. */
+  /** `reapplyId` is an application that was rejected or ran out of time, and is filed anew. */
   '/pages/memberTransfer/create': { reapplyId?: string }
-  /** `selectedId` and `goodsType` of what was chosen before. */
+  /** `selectedId` and `goodsType` are those of the last choice. */
   '/pages/memberTransfer/selectGoods': {
     memberId?: string
     memberName?: string
@@ -15,7 +15,7 @@ export interface TransfersRoutes {
 
   /** `tab` "all", "pending", "success" or "terminated". */
   '/pages/memberTransfer/list': { tab?: string }
-  /** By its application or by its contract; `justCreated` "1" shows the members' code at once. */
+  /** A transfer, by the id of its application or of its contract. `justCreated` "1" shows the members' code at once. */
   '/pages/memberTransfer/detail': {
     id?: string
     transferApplyId?: string

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { TransferDetail } from '@/api/memberTransfer'
 import { transferPaper } from './transferPaper'
 
-/** The paper's lines, each as a person reads it. */
+/** The lines of the paper, as a person reads them. */
 function linesOf(record: Partial<TransferDetail>) {
   const { number, title, about, parties, tables, closing, signatures } = transferPaper(record as TransferDetail)
   const tabled = tables.flatMap((table) => [table.title, ...table.rows.map(({ name, value }) => `${name} ${value}`)])

@@ -10,17 +10,17 @@ import { sexText } from '@/shared/members/codes'
 import { feeSourceLabel, goodsTypeLabel, SIGN_STATUS } from '@/shared/transfers/memberTransfer'
 import { daysText, moneyText } from './transferWords'
 
-/** A transfer's paper shows whatever its template does not turn off. */
+/** A transfer's template shows everything that it does not turn off. */
 const isShown = (value: unknown) => isOn(value, 'unlessOff')
 
 const shown = (facts: [isShown: unknown, ...Fact][]) =>
   facts.filter(([isShown]) => isShown).map(([, ...fact]): Fact => fact)
 
-/** Terms that were typed as plain text keep their lines. */
+/** Terms that were typed as plain text keep their line breaks. */
 const withLines = (terms: string) =>
   /<(p|br|div|h\d|li|table)\b/i.test(terms) ? terms : terms.replaceAll('\n', '<br>')
 
-/** What stands on the contract of a transfer, in its order. */
+/** What stands on the contract of a transfer, from top to bottom. */
 export function transferPaper(record: TransferDetail) {
   const template = record.contractTemplate ?? ({} as Partial<ContractTemplate>)
   const config = template.transferConfig ?? {}

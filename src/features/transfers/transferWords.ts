@@ -8,7 +8,7 @@ import { rejectRoleLabel, SIGN_STATUS, TRANSFER_STATUS } from '@/shared/transfer
 /** "200.00", and "0.00" for what is no number. */
 export const moneyText = (amount?: number | string | null) => yuanText(toCents(amount) || 0)
 
-/** "2025-01-22 ~ 2026-01-22"; `unopened` are the words for what has not both of its days yet. */
+/** "2025-01-22 ~ 2026-01-22"; `unopened` is the text for a right that does not have both days yet. */
 export function daysText({ startDay, endDay }: { startDay?: string; endDay?: string }, unopened?: string | false) {
   const days = [startDay, endDay].map(dayOf).filter(Boolean)
   return (days.length < 2 && unopened) || days.join(' ~ ') || '--'
@@ -16,11 +16,11 @@ export function daysText({ startDay, endDay }: { startDay?: string; endDay?: str
 
 export const isUnopened = ({ status }: TransferableGoods) => isSame(status, 0)
 
-/** `null` is a missing signature too. */
+/** Whether the approver has still to sign. A status of `null` means that he has not. */
 export const waitsForApprover = ({ status, managerSignStatus }: TransferRow) =>
   isSame(status, TRANSFER_STATUS.PENDING) && Number(managerSignStatus) === SIGN_STATUS.WAIT
 
-/** "新会员（沈亦舟）" */
+/** Who rejected the transfer, as "新会员（沈亦舟）". */
 export const rejecterOf = ({ rejectRole, rejectByName }: TransferRow) =>
   rejectRoleLabel(rejectRole) + (rejectByName ? `（${rejectByName}）` : '')
 

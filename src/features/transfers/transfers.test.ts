@@ -37,7 +37,7 @@ test('the list narrows by tab and by what was typed, and comes afresh on return'
 
 test('a deadline runs on the back end’s clock and takes nothing away when it is over', async () => {
   club.clockLead = -3 * 3_600_000
-  // by the phone's clock it has two minutes left
+  // by the phone's clock, which is three hours ahead, two minutes are left
   const { id } = club.transfers.find(({ status }) => status === 10)!
   await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${id}` })
   await see('03:01:')
@@ -70,7 +70,7 @@ test('both members sign on their phones and the approver in the app: the third s
   expect(club.sentTo('/staff/memberTransfer/sign').map(({ body }) => body)).toMatchObject([
     { applyId: id, memberContractId, signUrl: '/demo/files/own.png' },
   ])
-  // once more for the member who has signed at the code
+  // the detail is loaded again once the member has signed by the code
   expect(club.sentTo('/staff/memberTransfer/detail')).toHaveLength(2)
   expect(heldBy(club, gives.memberId, kinds.card).at(-1)?.name).toBe('年卡')
 })

@@ -4,13 +4,13 @@ import type { DateLike } from '@/shared/lib/dates'
 import { parseDateMs } from '@/shared/transfers/memberTransfer'
 
 export interface ServerClock {
-  /** In milliseconds, each second while the page is in sight. */
+  /** The server's time in milliseconds. It changes each second while the page is in sight. */
   now: Readonly<Ref<number>>
-  /** For the time that an answer tells. */
+  /** Sets the clock to the server's time, as an answer has it. */
   set: (serverTime?: DateLike | null) => void
 }
 
-/** Deadlines run on the back end's clock, which the phone's need not agree with. */
+/** The server's clock. Deadlines depend on it, and the phone's clock may be wrong. */
 export function useServerClock(): ServerClock {
   const device = useNow()
   const ahead = ref(0)

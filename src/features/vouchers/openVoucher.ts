@@ -7,24 +7,24 @@ import { openSale, saleOf } from '@/shared/vouchers/voucherSale'
 
 declare module '@/platform/events' {
   interface Events {
-    /** The order of a voucher stands: pages that wait for its member have nothing left to do. */
+    /** A voucher has become an order: pages that wait for its member can close. */
     VoucherOrdered: undefined
   }
 }
 
 type Page = Pick<ReturnType<typeof usePage>, 'open'>
 
-/** A member is tied to the redemption there. */
+/** Opens the page on which a member is tied to the voucher. */
 export const openBinding = (page: Page, { checkType }: VoucherPlatform, record: Redemption) =>
   page.open('/pages/home/meiTuan/bindMember', { checkType }, ['SET_BIND_GOODS_INFO', record])
 
-/** Empty when the back end refuses it: the order form opens all the same. */
+/** The voucher's details; empty if the back end refuses them, since the order form opens all the same. */
 async function readDetail({ detail }: VoucherPlatform, { id }: Redemption): Promise<RedemptionDetail> {
   const answer = await detail(id)
   return (!isRefused(answer) && answer.info) || {}
 }
 
-/** The redemption becomes an order there. One that has become an order or a contract leads to that. */
+/** Opens the order form for a voucher. If it has already become an order or a contract, that is shown instead. */
 export async function openOrderForm(
   page: Page,
   platform: VoucherPlatform,

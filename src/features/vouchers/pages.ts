@@ -1,7 +1,7 @@
 import type { PageRow } from '@/platform/pages'
 
 export interface VouchersRoutes {
-  /** `source` "scan" brings the scanned `code`. */
+  /** With `source` "scan", `code` is the scanned code. */
   '/pages/home/meiTuan/inputCode': { checkType?: string; source?: string; code?: string }
   '/pages/home/meiTuan/confirmVerification': { checkType?: string; source?: string; scanCode?: string }
   '/pages/home/meiTuan/verificationSuccess': { checkType?: string; count?: string }
@@ -10,12 +10,12 @@ export interface VouchersRoutes {
 
   '/pages/home/meiTuan/list': { checkType?: string }
 
-  /** The voucher comes by `MEITUAN_GOODS_INFO`. */
+  /** The voucher is handed over by the event `MEITUAN_GOODS_INFO`. */
   '/pages/home/meiTuan/openOrder/openOrder': { checkType?: string }
   '/pages/home/meiTuan/openOrder/dyOpenOrder': { checkType?: string }
 
   // By address only: no other page leads here.
-  /** An older address of the list. */
+  /** An older address of the list of records. */
   '/pages/home/meiTuan/detail': { checkType?: string; id?: string }
 }
 declare module '@/platform/pages' {

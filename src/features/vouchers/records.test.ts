@@ -9,7 +9,7 @@ const cash = { goodsName: '健身代金券', price: 8_800 }
 
 const minutesAgo = (minutes: number) => dayjs().subtract(minutes, 'minute').format('YYYY-MM-DD HH:mm:ss')
 
-/** The newest first, as the list shows them. */
+/** Puts these redeemed vouchers into the demo club, the newest first. */
 function redeemed(...vouchers: (Partial<Redeemed> & { minutes?: number })[]) {
   club.vouchers.redeemed = vouchers
     .map(({ minutes = 500, ...voucher }, n) => ({
@@ -93,7 +93,7 @@ test('platform, state and words narrow the list; the counts tell of all states',
   expect(club.sentTo('/mtConsumeRecordPage').at(-1)!.body).toMatchObject({ keyWord: '880001', status: 1, page: 1 })
   expect(club.sentTo('/mtConsumeRecordCount').at(-1)!.body).toMatchObject({ keyWord: '880001' })
   expect(club.sentTo('/mtConsumeRecordCount').at(-1)!.body).not.toHaveProperty('status')
-  // nobody has counted all states since
+  // the counts are not loaded after this change
   const countAgain = club.fail('/mtConsumeRecordCount')
   await tap('取消')
   await see('已撤销')
@@ -147,7 +147,7 @@ test('the member of a record is tied by its code or at the desk; once it is sold
   await see('29:58')
   expect(club.memberCodes.at(-1)!.scene).toBe('{"id":1,"checkType":"2"}')
 
-  // the next voucher is meant for another page
+  // a voucher that comes later is meant for another page
   const { emit } = await import('@/platform/events')
   const { open } = await import('@/platform/pages')
   await tap('点击此处帮他完成绑定', { times: 2 })

@@ -208,7 +208,7 @@ test.each(['输码核销', '扫码核销'])(
     await openApp({ as: 'staff', at: '/pages/home/meiTuan/list?checkType=2' })
     await enterCode(way)
     await type('核销数量', '1')
-    // the club hears of it late
+    // the request reaches the club late
     const { fetch } = club.app
     let arrive = () => {}
     const arrived = new Promise<void>((resolve) => (arrive = resolve))

@@ -16,7 +16,7 @@ import { openBinding, openOrderForm } from './openVoucher'
 
 const { TAKEN_BACK, REDEEMED, ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
-/** Its money has found a contract. */
+/** Whether the cash voucher's money has been used in a contract. */
 const isSold = ({ voucherBindStatus }: Redemption) => isSame(voucherBindStatus, 1)
 
 export function stateOf(record: Redemption): Label {
@@ -30,31 +30,29 @@ export function stateOf(record: Redemption): Label {
 interface Change {
   title: string
   question: string
-  /** Over the page meanwhile. */
+  /** Shown over the page while the request is under way. */
   waiting: string
   send: () => Promise<ApiResponse>
-  /** How the record shows that it was carried out. */
+  /** Whether the record shows that the change has been carried out. */
   isDone: (now: Redemption) => boolean
-  /** After it has worked. */
-  told: string
+  successText: string
   next: () => unknown
 }
 
 interface Options {
   platform: Ref<VoucherPlatform>
-  /** After a record has changed. */
+  /** Called after a record has changed. */
   reload: () => unknown
-  /** After a redemption was taken back; without it `reload` runs. */
+  /** Called after a redemption was taken back, instead of `reload`. */
   tookBack?: (record: Redemption) => unknown
 }
 
-/** What can be done with a redemption. */
 export function useRecordActions({ platform, reload, tookBack = reload }: Options) {
   const page = usePage()
   const { run } = useBusy()
   const once = useOnce()
 
-  const change = (record: Redemption, { title, question, waiting, send, isDone, told, next }: Change) =>
+  const change = (record: Redemption, { title, question, waiting, send, isDone, successText, next }: Change) =>
     run(async () => {
       if (!(await page.ask({ title, text: question }))) return
       const endWaiting = loading(waiting)
@@ -64,7 +62,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
         return (now && isDone(now)) || undefined
       }
       await once({ deed: ['voucher', title, checkType, record.id], send, find }).finally(endWaiting)
-      toast(told)
+      toast(successText)
       await next()
     })
   const bothIds = ({ id }: Redemption) => ({ mtRecordId: id, dyRecordId: id })
@@ -76,7 +74,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       waiting: '撤销中...',
       send: () => platform.value.takeBack(record),
       isDone: ({ status }) => isSame(status, TAKEN_BACK),
-      told: '撤销成功！',
+      successText: '撤销成功！',
       next: () => tookBack(record),
     })
   function unbind(record: Redemption) {
@@ -87,7 +85,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       waiting: '解绑中...',
       send: () => platform.value.unbind({ ...bothIds(record), onlyUnbindMember: true }),
       isDone: ({ bindMemberId }) => !bindMemberId,
-      told: '解绑成功！',
+      successText: '解绑成功！',
       next: reload,
     })
   }
@@ -98,14 +96,14 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       waiting: '处理中...',
       send: () => platform.value.unbind(bothIds(record)),
       isDone: ({ status }) => isSame(status, REDEEMED),
-      told: '取消关联成功！',
+      successText: '取消关联成功！',
       next: reload,
     })
 
   const { run: open } = useBusy({ writes: false })
   const sell = (record: Redemption) => open(() => openOrderForm(page, platform.value, record), { waiting: '' })
 
-  /** Records whose contract was looked for among one's own, and not found. */
+  /** Records whose contract is not among the signed-in person's, so it must be somebody else's. */
   const ofOthers = shallowReactive(new Set<Id>())
   const showContract = (record: Redemption) =>
     open(

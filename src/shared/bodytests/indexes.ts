@@ -1,6 +1,6 @@
 import type { BodyIndex, BodyTest } from '@/api/bodyTests'
 
-/** The twelve indexes of a body test in their order: which fields hold the value and its grade, and in which unit. */
+/** The indexes of a body test in their order, with the fields of their values and grades, and their units. */
 export const BodyIndexArr: {
   name: string
   valKey: BodyIndex | 'bodyAge'
@@ -29,10 +29,10 @@ export const BodyStatus: Record<number, { name: string; color: string }> = {
   4: { name: '超重', color: '#E12626' },
 }
 
-/** The back end counts the grades of its assessments from here on. */
+/** The back end's numbers for the grades of its assessment begin with this one. */
 export const LOWEST_GRADE = 2
 
-/** The body types in four columns of different cells. */
+/** The body types: four columns of cells with different heights. */
 export const SortList = [
   [
     { id: 1, name: '健壮', height: 176 },
@@ -65,7 +65,7 @@ const gradeOf = new Map([
   ['充足', 3],
 ])
 
-/** The colour of a grade by its text or its number; a grade that nobody knows has none. */
+/** The colour of a grade, by its text or its number. Unknown grades have none. */
 export function statusToColor(grade: unknown): string | undefined {
   const place = typeof grade === 'number' ? grade - LOWEST_GRADE + 1 : gradeOf.get(String(grade))
   return place === undefined ? undefined : BodyStatus[place]?.color
@@ -73,10 +73,10 @@ export function statusToColor(grade: unknown): string | undefined {
 
 export interface IndexRow {
   name: string
-  /** As the record holds it: a number or its text. */
+  /** As the record has it: a number or its text. */
   value: number | string
   unit: string
-  /** Empty for an index that has none. */
+  /** Empty for an index without a grade. */
   grade: string
   color?: string
 }

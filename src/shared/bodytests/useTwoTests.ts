@@ -3,7 +3,7 @@ import type { BodyTest } from '@/api/bodyTests'
 import { toast } from '@/platform/overlays'
 import type { Check } from '@/shared/composables/firstProblem'
 
-/** A body test as the lists and the posters show it. */
+/** A body test with the texts that lists and posters show. */
 export interface ListedTest extends BodyTest {
   time: string
   weight: string
@@ -12,7 +12,7 @@ export interface ListedTest extends BodyTest {
   skeletalMuscle: string
 }
 
-/** What the comparison poster draws, the earlier test first. */
+/** The two tests on the comparison poster, `before` being the earlier one. */
 export type Comparison = Record<'before' | 'after', ListedTest & { isSelect: true }>
 declare module '@/platform/storage' {
   interface HandedOn {
@@ -31,7 +31,7 @@ export const listedTest = (test: BodyTest): ListedTest => ({
   skeletalMuscle: oneDecimal(test.skeletalMuscle),
 })
 
-/** Two of the listed tests are chosen, to be compared with each other. */
+/** Lets two of the listed tests be ticked, to compare them. */
 export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison) => unknown) {
   const isChoosing = ref(false)
   const chosen: Ref<BodyTest['id'][]> = ref([])
@@ -42,7 +42,7 @@ export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison
     else chosen.value = [...chosen.value, id]
   }
 
-  /** The earlier one first; of the same time, the one that stands first in the list. */
+  /** The two chosen tests by time. If their times are the same, the first one in the list is the earlier one. */
   function pair(): Comparison {
     const [before, after] = tests()
       .filter(({ id }) => chosen.value.includes(id))
@@ -51,7 +51,7 @@ export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison
     return { before, after }
   }
 
-  /** What the button below the list says. */
+  /** The text of the button below the list. */
   const nextStep = computed(() => {
     if (!isChoosing.value) return '制作对比图'
     return ['请选择两组数据', '请再选择一组数据', '生成对比数据'][chosen.value.length]

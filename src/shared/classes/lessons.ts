@@ -9,11 +9,11 @@ export const lessonTime = ({ startTime, endTime }: Lesson) =>
   startTime ? `${startTime.slice(0, 16)}-${clockTime(endTime)}` : '--'
 
 interface Booked {
-  /** Booked for the member's child, who has a name and a face of its own. */
+  /** Set when the class was booked for the member's child. Its name and picture are in the next two fields. */
   isTrumpet?: unknown
   isTrumpetName?: string
   isTrumpetFaceUrl?: string
-  /** In class data in place of the two others. */
+  /** Only in class data, where it replaces the next two names. */
   memberName?: string
   memberFullName?: string
   memberNickName?: string
@@ -23,6 +23,6 @@ interface Booked {
 export const bookedName = (booked: Booked) =>
   (booked.isTrumpet ? booked.isTrumpetName : booked.memberName || booked.memberFullName || booked.memberNickName) ||
   '--'
-/** A child without a picture has none: the member's would show somebody else. */
+/** The picture of whoever comes to the class. For a child without one it stays empty, and is never the member's. */
 export const bookedPicture = (booked: Booked) =>
   booked.isTrumpet ? booked.isTrumpetFaceUrl : booked.memberFaceUrl || booked.memberHeadImage

@@ -1,13 +1,13 @@
 import type { CodeTable } from '@/shared/lib/labelOf'
 
-// Members and the coaches of small groups give 2 and 3 opposite meanings.
+// Codes 2 and 3 mean the opposite for members and for the coaches of small groups, so there are two tables.
 
-/** Those of a member's booking that the app itself brings about. */
+/** States of a member's booking that the app itself can set. */
 export const CANCELLED = 3
 export const ABSENT = 4
 export const ON_LEAVE = 5
 
-/** A booking of a private or a group class, as class details and the schedule word it. */
+/** States of a booking for a private or group class, in the words of class details and the schedule. */
 export const signStatus: CodeTable = {
   0: { text: '未签到', tone: 'red' },
   1: { text: '已签到', tone: 'green' },
@@ -15,7 +15,7 @@ export const signStatus: CodeTable = {
   [CANCELLED]: { text: '已取消', tone: 'red' },
 }
 
-/** A member's booking, as small groups and class data word it. */
+/** States of a member's booking, in the words of small groups and of class data. */
 export const signStatusMap: CodeTable = {
   ...signStatus,
   [CANCELLED]: { text: '取消签到', tone: 'red' },
@@ -23,7 +23,7 @@ export const signStatusMap: CodeTable = {
   [ON_LEAVE]: { text: '请假', tone: 'red' },
 }
 
-/** The coach of a small-group class. */
+/** Whether the coach of a small group's class has signed in. */
 export const coachIsSigned: CodeTable = {
   0: { text: '未签到', tone: 'red' },
   1: { text: '已签到', tone: 'green' },
@@ -34,14 +34,14 @@ export const coachIsSigned: CodeTable = {
 export const isCoachSigned = (lesson?: { coachIsSigned: number | string } | null) =>
   [1, 3].includes(Number(lesson?.coachIsSigned))
 
-/** Where a private or a group class was booked. */
+/** Where a private or group class was booked. */
 export const appointmentType: CodeTable = {
   1: { text: '会员端APP' },
   2: { text: '管理端APP' },
   3: { text: 'PC后台' },
 }
 
-/** Where a small-group class was booked: 2 and 3 have changed places. */
+/** Where a small group's class was booked. Codes 2 and 3 mean the opposite of those in `appointmentType`. */
 export const groupingSource: CodeTable = {
   1: { text: '会员端APP' },
   2: { text: 'PC后台' },

@@ -4,7 +4,7 @@ import { createApp, h, nextTick, ref } from 'vue'
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader'
 import QrCode from './QrCode.vue'
 
-/** Paints into memory what is drawn on a canvas, which has no picture here. */
+/** Records the pixels that are drawn, since the test's browser cannot draw. */
 function watchCanvas() {
   let painted = { width: 0, height: 0, data: new Uint8ClampedArray() }
   vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('data:image/png;base64,')

@@ -9,15 +9,15 @@ import { logMistake } from '@/shared/lib/logMistake'
 export type CodeRequest = Omit<MiniProgramCode, 'env_version'>
 export type MemberCode = ReturnType<typeof useMemberCode>
 
-/** What the codes of this session were about. */
+/** The page and content of each code that has been shown since the app was started. */
 const shown = new Set<string>()
-/** Whether somebody has had the code before his eyes by which the member signs this contract. */
+/** Whether the code by which the member signs this contract has been shown on this phone. */
 export const wasCodeShown = (memberContractId: Id) =>
   ['pages/Contract/index', 'pages/index/my/contractDetail'].some((page) => shown.has(`${page}?${memberContractId}`))
 
 /**
- * A code that opens a page of the members' mini program. It always belongs to what `request` says: it goes as soon as
- * that changes, and while there is nothing to ask for there is none.
+ * A code that opens a page of the members' mini program. It always fits `request`: when that changes, the old code
+ * goes at once; when it returns undefined, there is no code.
  */
 export function useMemberCode(
   request: () => CodeRequest | undefined,
@@ -58,25 +58,25 @@ export function useMemberCode(
   watch(() => JSON.stringify(request()), load, { immediate: true })
 
   return {
-    /** For an image element; empty while there is none. */
+    /** The address for an image element; empty while there is no code. */
     get picture() {
       return picture.value
     },
     get status() {
       return status.value
     },
-    /** Why it did not come, where the back end has said so. */
+    /** The back end's reason for a failure, if it has given one. */
     get message() {
       return message.value
     },
-    /** For the person's tap after a failure. */
+    /** Asks again after a failure. */
     retry: load,
-    /** Waits for a code on its way; false when none has come, and then there is nothing to save. */
+    /** Waits for a code that is loading. False if there is none, so that nothing can be saved. */
     async ready() {
       await underWay
       return status.value === 'there'
     },
-    /** For a picture that cannot be drawn. */
+    /** To be called when the picture cannot be drawn. */
     fail,
   }
 }

@@ -3,7 +3,7 @@ import type { Id } from '@/api/types'
 import { loading, toast } from '@/platform/overlays'
 import { shareLink } from '@/platform/share'
 
-/** Sends the approver a link by WeChat. Only a transfer can lack a contract of its own. */
+/** Sends the approver a link by WeChat. A transfer may have no contract yet, and is then named by its application. */
 export async function forwardToApprover(
   record: { memberContractId: Id } | { transferApplyId: Id },
   { title, text } = { title: '你有一份开单申请需审批', text: '点击进入审批' },

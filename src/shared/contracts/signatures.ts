@@ -16,12 +16,12 @@ declare module '@/platform/events' {
 }
 declare module '@/platform/storage' {
   interface HandedOn {
-    /** An order form's record, for the paper that its salesperson signs. */
+    /** The contract that an order form stores, for the paper on which its salesperson signs. */
     previeWContractData: Row
   }
 }
 
-/** The address of one's own last signature: "" when none is stored, undefined when the back end refused. */
+/** The address of the last signature of the signed-in person: "" if there is none, undefined if it was refused. */
 export async function lastSignature() {
   const answer = await sysUserSignImg({
     requestId: `${Date.now()}${Math.floor(Math.random() * 10_000)}`,

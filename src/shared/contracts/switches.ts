@@ -1,9 +1,9 @@
-/** When a switch of a contract template is on: each paper has a rule of its own. */
+/** How a switch of a contract template is read. Each paper has another rule for when it is on. */
 export type SwitchRule =
-  /** With any number but 0. */
+  /** On with any number but 0. */
   | 'true'
   | 'exactly1'
-  /** With 1, and without a word. */
+  /** On with 1, and also when it is missing. */
   | 'unlessOff'
 
 export function isOn(value: unknown, rule: SwitchRule) {

@@ -7,13 +7,13 @@ import { lastSignature } from './signatures'
 
 export interface Signature {
   url: string
-  /** The day on which it was set under this paper. */
+  /** The day on which this paper was signed. */
   date: string
 }
 
 export const signedToday = (url: string): Signature => ({ url, date: getDate() })
 
-/** The signature that somebody of the staff sets under a paper. `noneStored` is read by who has no earlier one. */
+/** The signature of a staff member under a paper. `noneStored` is the toast for people who have no earlier one. */
 export function useSignature(noneStored: string) {
   const signature = shallowRef<Signature>()
   const { run } = useBusy({ writes: false })
@@ -23,7 +23,7 @@ export function useSignature(noneStored: string) {
       const before = signature.value
       const url = await lastSignature()
       if (url === '') toast(noneStored)
-      // one written meanwhile is the newer choice
+      // a signature that was written meanwhile is the newer choice
       if (url && signature.value === before) signature.value = signedToday(url)
     })
 

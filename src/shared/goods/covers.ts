@@ -15,6 +15,6 @@ const covers: Record<number, string | undefined> = {
   [COMPANY_CARD]: company,
 }
 
-/** The drawing beside goods without a picture; of cards, those for a number of visits have their own. */
+/** The drawing for goods without a picture. Cards for a number of visits have one of their own. */
 export const coverOf = (goodsType: number, cardType?: number) =>
   goodsType === CARD && isSame(cardType, 2) ? visits : (covers[goodsType] ?? card)

@@ -1,7 +1,7 @@
 import { isSame } from '@/shared/lib/isSame'
 import type { CodeTable, Label } from '@/shared/lib/labelOf'
 
-// `goodsType` and `category` of contracts. A card's own `category` is something else.
+// Codes of `goodsType`, and of a contract's `category`. The `category` of a membership card is something else.
 export const CARD = 1
 export const COURSE = 2
 const MONTHLY_COURSE = 10
@@ -24,7 +24,7 @@ export const goodsKinds: CodeTable = {
   8: { text: '其他', tone: 'grey' },
   9: { text: '小班课', tone: 'green' },
   10: { text: '私教包月', tone: 'blue' },
-  // these two have a colour and no name
+  // codes with a colour but no name
   11: { text: '--', tone: 'red' },
   20: { text: '--', tone: 'violet' },
   21: { text: '定金', tone: 'green' },
@@ -33,7 +33,7 @@ export const goodsKinds: CodeTable = {
   24: { text: '私教小团体', tone: 'green' },
 }
 
-/** Lessons with a coach, counted or by the month. */
+/** Whether these are lessons with a coach, counted or by the month. */
 export const isCourse = ({ goodsType }: { goodsType?: unknown }) => [COURSE, MONTHLY_COURSE].includes(Number(goodsType))
 
 /** The tag of a sold line, in the back end's own words. */
@@ -42,9 +42,9 @@ export const goodsLabel = (line: { goodsType: number | string; goodsTypeName?: s
   tone: goodsKinds[line.goodsType]?.tone ?? 'green',
 })
 
-/** What a gift or enterprise card holds: a membership card, or else lessons. */
+/** What a gift or enterprise card can hold: membership cards and lessons. */
 export const cardGoodsName = (goodsType: unknown) => goodsKinds[isSame(goodsType, CARD) ? CARD : COURSE]?.text ?? ''
 
-/** What a member gets by contract; nothing for other kinds. */
+/** The name of goods that are sold by contract; undefined for all others. */
 export const contractGoodsName = (goodsType: unknown) =>
   [CARD, COURSE, SMALL_GROUP].includes(Number(goodsType)) ? goodsKinds[Number(goodsType)]?.text : undefined

@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs'
 
-/** A moment, its milliseconds since 1970, or a text as the back end writes it, read as local time. */
+/** A `Date`, milliseconds since 1970, or a text of the back end, which is read as local time. */
 export type DateLike = Date | number | string
 
-/** As a clock or a calendar writes a part of it: "05". */
+/** A number as clocks and calendars write it: "05". */
 export const twoDigits = (figure: number) => String(figure).padStart(2, '0')
 
 const DAY = 'YYYY-MM-DD'
@@ -17,12 +17,12 @@ export const getDate = (date: DateLike = new Date()) => written(dayjs(date), DAY
 export const getDateAll = (date: DateLike) => written(dayjs(date), 'YYYY-MM-DD HH:mm:ss')
 export const getMonthDay = (date: DateLike = new Date()) => written(dayjs(date), 'MM月DD日')
 
-/** "2026-03-01" of a moment as the back end writes it; empty for none. */
+/** "2026-03-01" for a moment as the back end writes it; empty if there is none. */
 export const dayOf = (moment?: string | null) => moment?.slice(0, 10) ?? ''
-/** "18:30" of a moment as the back end writes it. */
+/** "18:30" for a moment as the back end writes it. */
 export const clockTime = (moment?: string | null) => moment?.slice(11, 16) || '--'
 
-/** The last moment of a day, as the back end reads it. */
+/** The last moment of a day, as the back end expects it. */
 export const endOfDay = (day: string) => `${day} 23:59:59`
 
 export const WEEKDAYS = [...'日一二三四五六']
@@ -30,32 +30,32 @@ export const weekdayOf = (date: DateLike) => WEEKDAYS[dayjs(date).day()]
 
 export const getSevenDay = (date: DateLike) => daysFrom(dayjs(date), 7)
 
-/** Callers page through the weeks by this: a `Date` that is passed in moves along with `count`. */
+/** Moves by `count` weeks. A `Date` that is passed in moves along, since some callers page through the weeks by it. */
 function movedByWeeks(date: DateLike, count: number) {
   const moved = dayjs(date).add(7 * count, 'day')
   if (date instanceof Date) date.setTime(moved.valueOf())
   return moved
 }
 
-/** Sunday to Saturday. */
+/** The days of a week from Sunday to Saturday. */
 export function weekDate(currentTime: DateLike = new Date(), count = 0) {
   const day = movedByWeeks(currentTime, count)
   return daysFrom(day.subtract(day.day(), 'day'), 7)
 }
 
-/** Monday to Sunday. */
+/** The days of a week from Monday to Sunday. */
 export function weekDate1(currentTime: DateLike, count = 0) {
   const day = movedByWeeks(currentTime, count)
   return daysFrom(day.subtract((day.day() + 6) % 7, 'day'), 7)
 }
 
-/** Moves by 30 days and not by months: from the 31st of January it skips February. */
+/** The first and last day of a month. `count` moves by 30 days, not by months: from January 31 it skips February. */
 export function getMonthStartEnd(date: DateLike = new Date(), count = 0) {
   const day = dayjs(date).add(30 * count, 'day')
   return { startDay: written(day.startOf('month'), DAY), endDay: written(day.endOf('month'), DAY) }
 }
 
-/** "2026-03" and so many months on. */
+/** The month that comes `count` months later, as "2026-03". */
 export function monthAfter(month: string, count: number) {
   const [year, number] = month.split('-').map(Number)
   const place = year * 12 + number - 1 + count
@@ -65,7 +65,7 @@ export function monthAfter(month: string, count: number) {
 export const dateSetDay = (date: DateLike, day = 0) => written(dayjs(date).add(day, 'day'), DAY)
 export const getFutureDate = (date: string, days: number) => dateSetDay(date, days)
 
-/** Whole days from the first to the second; without `rounding` negative when the second is earlier. */
+/** Whole days from the first day to the second. Without `rounding` the result can be negative. */
 export function datedifference(sDate1: string, sDate2: string, rounding = true) {
   const days = dayjs(sDate2).diff(sDate1, 'day', true)
   return Math.floor(rounding ? Math.abs(days) : days)
@@ -74,7 +74,7 @@ export function datedifference(sDate1: string, sDate2: string, rounding = true) 
 export const getMinuteDiff = (startTime: DateLike, endTime: DateLike) =>
   Math.floor(Math.abs(dayjs(endTime).diff(startTime)) / 60_000)
 
-/** The time left between two moments in seconds. */
+/** The time between two moments in words. Both are in seconds. */
 export function intervalTime(startTime: number, endTime: number) {
   const left = (endTime - startTime) * 1000
   const days = Math.floor(left / DAY_MS)
@@ -100,7 +100,7 @@ export interface CalendarCell {
   isToday?: boolean
 }
 
-/** One month in whole weeks from Sunday on; `currentMonth` counts from 0. */
+/** The days of a month in whole weeks from Sunday on. `currentMonth` counts from 0. */
 export function calendarDays({
   currentYear = new Date().getFullYear(),
   currentMonth = new Date().getMonth(),

@@ -1,4 +1,4 @@
-/** A wait of its own: of calls that follow each other within it only the last one runs. */
+/** A function that waits before it runs what it is given. Of several calls within this time, only the last one runs. */
 export function newDebounce() {
   let slot: ReturnType<typeof setTimeout> | undefined
   return (run: () => unknown, wait = 500, isLeading = false) => {
@@ -13,6 +13,6 @@ export function newDebounce() {
   }
 }
 
-// For whoever relies on this name: nothing calls it now.
-/** All its callers share one wait, so they cancel each other. */
+// Nothing in the app calls this; the name is known outside.
+/** All callers share one wait, so their calls cancel each other. */
 export const debounce = newDebounce()

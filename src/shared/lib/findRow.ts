@@ -1,7 +1,7 @@
 import { aloud, type Ask } from '@/api/request'
 import type { Paged } from '@/api/types'
 
-/** Looks through a whole list, page by page. */
+/** Looks for a row in a whole list, page by page. */
 export async function findRow<Row>(
   load: (asked: Paged) => Promise<Row[]>,
   isIt: (row: Row) => boolean,

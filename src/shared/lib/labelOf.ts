@@ -1,5 +1,5 @@
 type GoodsTone = 'blue' | 'orange' | 'sky' | 'brown' | 'violet'
-/** The colours of a status tag; without one it is outlined. Some stand only for kinds of goods. */
+/** The colours of a status tag; without one it is an outline. Some are only used for kinds of goods. */
 export type Tone = 'green' | 'greenOnGrey' | 'red' | 'grey' | 'amber' | 'indigo' | GoodsTone
 export interface Label {
   text: string
@@ -9,6 +9,6 @@ export interface Label {
 /** The words for a code of the back end, which writes it as number or text. */
 export type CodeTable = Record<number | string, Label>
 
-/** `unknown` stands for a code that the table lacks; without it a tag is not drawn. */
+/** The label of a code. For a code that is not in the table, its text is `unknown`; an empty one draws no tag. */
 export const labelOf = (table: CodeTable, code: number | string | null | undefined, unknown = ''): Label =>
   table[code ?? ''] ?? { text: unknown }

@@ -1,12 +1,12 @@
 import { getDate, getFutureDate, getMonthStartEnd, weekDate } from './dates'
 
-/** Two days "YYYY-MM-DD", both included. Whoever sends them adds the times of day that its endpoint wants. */
+/** Two days as "YYYY-MM-DD", both included. Requests add the times of day that their endpoint expects. */
 export interface Period {
   start: string
   end: string
 }
 
-/** Days counted from the day `today`; negative ones lie in the past. */
+/** A period by its distance from `today` in days; negative numbers lie in the past. */
 export const periodOfDays = (from: number, to: number, today = getDate()): Period => ({
   start: getFutureDate(today, from),
   end: getFutureDate(today, to),
@@ -32,7 +32,7 @@ export const calendarPeriods = {
   上月: (today = getDate()) => monthOf(today, -1),
 }
 
-/** What reports offer beside a period of one's own. */
+/** The periods that reports offer besides days chosen by hand. */
 export const reportPeriods = {
   今天: calendarPeriods.今日,
   本月: calendarPeriods.本月,
@@ -40,14 +40,14 @@ export const reportPeriods = {
 }
 export type ReportPreset = keyof typeof reportPeriods
 
-/** As whole months "YYYY-MM". */
+/** The months of a period, as "YYYY-MM". */
 export const monthsOf = ({ start, end }: Period): Period => ({ start: start.slice(0, 7), end: end.slice(0, 7) })
 
-/** From the first day of the first month to the last day of the last one. */
+/** The days of a period that is given by its months. */
 export const daysOfMonths = ({ start, end }: Period): Period => ({
   start: `${start}-01`,
   end: getMonthStartEnd(`${end}-01`).endDay,
 })
 
-/** The last so many days, today included. */
+/** The last `count` days, today included. */
 export const lastDays = (count: number, today = getDate()) => periodOfDays(1 - count, 0, today)

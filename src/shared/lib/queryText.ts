@@ -1,5 +1,5 @@
-// For whoever relies on these names: nothing calls them now.
-/** "key=value&…" for a route; nothing is encoded. */
+// Nothing in the app calls these; their names are known outside.
+/** A record as "key=value&…", without any encoding. */
 export const jsonToParams = (record: Record<string, unknown>) =>
   Object.entries(record)
     .map(([key, value]) => `${key}=${String(value)}`)

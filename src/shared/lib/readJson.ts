@@ -7,7 +7,7 @@ export function readJson(text: string | null | undefined): unknown {
   }
 }
 
-/** Reads what comes as JSON, as JSON made for an address or as a value; null when it cannot be read. */
+/** Reads a value that may come as it is, as JSON, or as JSON encoded for an address; null if it cannot be read. */
 export function parseJsonSafely(value: unknown): unknown {
   if (!value) return null
   if (typeof value !== 'string') return value

@@ -21,7 +21,7 @@ interface Places {
   page?: Places
 }
 
-/** Each endpoint has its own place for the rows of a list. Plain rows are such a list, and an answer without any is empty. */
+/** The rows of a list, wherever its endpoint puts them; an answer without any gives an empty list. */
 export function rowsOf<Answer extends object>(answer: Answer): RowIn<Answer>[] {
   const { info, page } = answer as { info?: Places | null; page?: Places | null }
   const result = info?.result as Places | undefined

@@ -1,4 +1,4 @@
-/** The query of a scanned code, as it stands there: a key without "=" counts, with an empty value. */
+/** Reads the query of a scanned code without decoding it. A key without "=" has an empty value. */
 export function readScannedText(text: string): Record<string, string> {
   const query = text.includes('?') ? text.split('?')[1] : text
   const pairs = query.split('&').map((pair) => pair.split('='))

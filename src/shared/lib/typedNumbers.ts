@@ -3,7 +3,7 @@ export const replaceIntCount = (value: unknown) => String(value).replace(/\D/g, 
 
 export const isMobileNumber = (typed: string) => /^1[3-9]\d{9}$/.test(typed)
 
-// For whoever relies on this name: nothing calls it now.
+// Nothing in the app calls this; the name is known outside.
 /** Keeps an amount with two decimals at most. Without a point it is a number, else the text, so that typing can go on. */
 export function replaceCount(value: unknown) {
   const [whole = '', ...decimals] = String(value)
@@ -17,7 +17,7 @@ export function replaceCount(value: unknown) {
 
 /** Keeps the digits and the first point of what was typed. */
 export function amountTyped(typed: string, decimals?: number) {
-  // a Chinese keyboard's full stop is meant as the point
+  // the full stop of Chinese keyboards counts as a point
   const [whole, ...rest] = typed
     .replace(/。/g, '.')
     .replace(/[^\d.]/g, '')

@@ -16,7 +16,7 @@ export const sexes = [
   { value: WOMAN, text: '女' },
 ] as const
 
-/** "-" for who has not told it. */
+/** "-" if it is not known. */
 export const sexText = (sex: unknown) => sexes.find(({ value }) => isSame(value, sex))?.text ?? '-'
 
 export const cardStatus: CodeTable = {
@@ -30,7 +30,7 @@ export const cardStatus: CodeTable = {
   7: { text: '已耗尽', tone: 'red' },
 }
 
-/** A card whose visits are not counted. */
+/** `cardType` of a card whose visits are not counted. */
 const TIME_CARD = 1
 export const cardTypes: CodeTable = { 1: { text: '时间卡' }, 2: { text: '次数卡' } }
 export const visitsLeft = ({ cardType, numTimes }: { cardType: number; numTimes: Figure }) =>
@@ -60,14 +60,14 @@ export const giftCardOpening = (openType?: number | string) =>
 export const couponStatus: CodeTable = { 0: { text: '未使用', tone: 'grey' }, 1: { text: '已使用', tone: 'red' } }
 
 const directions: CodeTable = { 1: { text: '入场' }, 2: { text: '出场' } }
-/** Which way a member went through the gate. */
+/** Whether a member came in or went out. */
 export const directionOf = (code: number) => labelOf(directions, code, '--').text
 export const directionLabel = (code: number): Label => ({
   text: `已${directionOf(code)}`,
   tone: isSame(code, 1) ? 'green' : 'grey',
 })
 
-/** `orderStatus` of a sold order line; collection orders have codes of their own. */
+/** Codes of a sold line's `orderStatus`. Orders for collecting money have others. */
 export const orderLineStatus: CodeTable = {
   1: { text: '已创建' },
   2: { text: '已完成', tone: 'green' },

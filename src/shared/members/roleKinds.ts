@@ -3,7 +3,7 @@ import { isSame } from '@/shared/lib/isSame'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
 export type ListedMember = Partial<RoleMember & HomeMember>
-/** A text, one with its time, or a figure between two. */
+/** A text, a label with its time, or a figure between two texts. */
 type Line = [text: string] | [label: string, time: string] | [before: string, figure: number, after: string]
 
 type Writer = (member: ListedMember) => Line[]
@@ -44,16 +44,16 @@ const endedCourses: Writer = ({ timeOutList, useAllList }) => [
   ...(useAllList ?? []).map(({ expDayNum, name }): Line => ['已耗尽', expDayNum ?? 0, `天（${name}）`]),
 ]
 
-/** What the lists of one job are about: what their rows say, and by which dates they can be filtered. */
+/** What a job's lists have in common: the lines of their rows, and the dates by which they can be filtered. */
 interface RoleKind {
   kinds: number[]
   lines: Writer[]
   dates: FilteredDate[]
-  /** The filter offers "不限". */
+  /** The filter also offers "不限". */
   hasAnyTime?: true
 }
 
-/** The lists of a job, those that the home screen counts, or those behind one salesperson's figures. */
+/** Whose lists they are: those of a job (its code), of the home screen, or of one salesperson's figures. */
 export type Lists = number | 'home' | 'consultant'
 
 const roleKinds: Record<string, RoleKind[]> = {

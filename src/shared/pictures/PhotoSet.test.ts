@@ -93,7 +93,7 @@ it('keeps a picture on the phone until it is to be sent, and lets go of it with 
   expect(vi.mocked(upLoadFile).mock.calls[0][0]).toBe(file)
   expect(pictures.value[0]).toMatch(/^blob:/)
 
-  // a long press asks, and the tap that ends it opens nothing
+  // a long press asks whether to delete, and the click after it opens nothing
   const shown = button('查看图片')!
   shown.dispatchEvent(new MouseEvent('pointerdown'))
   await vi.advanceTimersByTimeAsync(500)

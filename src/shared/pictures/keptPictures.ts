@@ -1,6 +1,6 @@
 import { fileAddress, freeAddress } from '@/platform/files'
 
-/** Chosen pictures that stay on the phone until they are sent, by the address under which they are shown. */
+/** Pictures that stay on the phone until they are sent, by the address under which they are shown. */
 const files = new Map<string, File>()
 
 export function keepPicture(file: File) {

@@ -5,7 +5,7 @@ import { loading, toast } from '@/platform/overlays'
 import { fetchDrawing, pictureOf } from '@/platform/snapshot'
 import { logMistake } from '@/shared/lib/logMistake'
 
-/** For pages whose parts are saved as pictures: the chunk that draws comes ahead of the tap that needs it. */
+/** For pages that can be saved as pictures: loads the code that draws them before it is needed. */
 export const prepareDrawing = () => whenIdle(() => void fetchDrawing().catch(() => undefined))
 
 type Source = HTMLElement | File | string
@@ -13,7 +13,7 @@ type Source = HTMLElement | File | string
 async function fileOf(source: Source, name: string, width?: number) {
   if (source instanceof File) return source
   if (typeof source !== 'string') return pictureOf(source, { name, width })
-  // an empty address is that of the app itself
+  // an empty address would load the app itself
   if (!source) throw new Error('the picture has no address')
   if (source.startsWith('data:')) return fileFromDataUrl(source, `${name}.png`)
   const { status, file } = await download(source, source.split(/[?#]/)[0].split('/').at(-1) || name)
@@ -22,8 +22,8 @@ async function fileOf(source: Source, name: string, width?: number) {
 }
 
 /**
- * Puts a part of the page, a file or what lies at an address into the phone's album, and says how that went. False as
- * well when the part has left the page meanwhile: then there is nobody to tell.
+ * Saves a part of the page, a file or the picture at an address into the phone's album, and says how that went.
+ * False if it failed, and also if the part has left the page: then nothing is said.
  */
 export async function savePicture(
   source: Source,
@@ -39,9 +39,9 @@ export async function savePicture(
     saved?: string
     failed?: string
     name?: string
-    /** A tick above the words of success. */
+    /** Shows a tick above the toast. */
     mark?: 'done'
-    /** The part's real width, where the screen shows it smaller or larger. */
+    /** The part's real width, if the screen shows it in another size. */
     width?: number
   } = {},
 ) {
@@ -61,7 +61,7 @@ export async function savePicture(
   }
 }
 
-/** Several of them side by side; gives back those that could not be had. */
+/** Saves several pictures at once, and returns those that could not be loaded. */
 export async function savePictures<Picture extends { url: string }>(pictures: Picture[]) {
   const endWaiting = loading('保存中...')
   const keep = async ({ url }: Picture, place: number) =>

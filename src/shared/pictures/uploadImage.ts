@@ -4,8 +4,8 @@ import { NoAnswer } from '@/platform/http'
 import { toast } from '@/platform/overlays'
 
 /**
- * The address of the stored picture. It rejects as a request does: with `NoAnswer` when the picture did not arrive,
- * with `ALREADY_SHOWN` when the person has read why. With `needsSuccess` an address alone is no sign that it was stored.
+ * Uploads a picture and returns its address. It rejects with `NoAnswer` if the picture did not arrive, and with
+ * `ALREADY_SHOWN` if the person has been told why. `needsSuccess` is for answers whose address proves nothing.
  */
 export async function uploadImage(
   file: File,
@@ -16,7 +16,7 @@ export async function uploadImage(
     throw ALREADY_SHOWN
   }
   const answer = await upLoadFile(file).catch((error: unknown) => {
-    // a server in trouble answers with a page of its own
+    // a server in trouble answers with a web page, which is no JSON
     throw error instanceof SyntaxError ? new NoAnswer(error) : error
   })
   const info = answer?.info

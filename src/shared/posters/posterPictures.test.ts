@@ -5,7 +5,7 @@ import PosterPicture from './PosterPicture.vue'
 import { isCorsSafeImageUrl, resolvePosterImageSrc } from './posterPictures'
 
 vi.mock('@/platform/http', async (original) => ({ ...(await original<object>()), download: vi.fn() }))
-// happy-dom reads files in its own time, which no fake clock knows
+// happy-dom reads files in real time, which fake timers cannot move on
 vi.mock('@/platform/files', () => ({ dataUrlOf: () => Promise.resolve('data:image/png;base64,face') }))
 vi.mock('@/api/settings', async (original) => ({ ...(await original<object>()), imageHost: 'pictures.example' }))
 

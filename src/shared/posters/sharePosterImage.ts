@@ -6,7 +6,7 @@ import { logMistake } from '@/shared/lib/logMistake'
 
 const LONGEST_WAIT = 15_000
 
-/** "late" after 15 seconds with the app in front: nobody is hurried who looks for a chat in WeChat. */
+/** "late" after 15 seconds. Time in the background does not count: people look for a chat in WeChat meanwhile. */
 function inTime<Answer>(work: Promise<Answer>): Promise<Answer | 'late'> {
   const ends: (() => void)[] = []
   const tooLate = new Promise<'late'>((resolve) => {
@@ -28,7 +28,7 @@ function inTime<Answer>(work: Promise<Answer>): Promise<Answer | 'late'> {
   return Promise.race([work, tooLate]).finally(() => ends.forEach((end) => end()))
 }
 
-/** Its address, or why there is none. */
+/** Uploads the picture. Returns its address, or why there is none. */
 async function uploaded(picture: File): Promise<{ url: string } | { trouble: string }> {
   const answer = await inTime(
     upLoadFile(picture).catch((error: unknown) => {
@@ -43,8 +43,8 @@ async function uploaded(picture: File): Promise<{ url: string } | { trouble: str
 }
 
 /**
- * To a WeChat chat or the timeline; by its address where WeChat does not take the file. Answers what went wrong, nothing
- * once it is sent. `upload` surrounds the sending to the club's server.
+ * Sends a picture to a WeChat chat or the timeline. If WeChat does not take the file, it is uploaded and sent by
+ * its address; `upload` is called around that. Returns what went wrong, or nothing.
  */
 export async function sharePosterImage(
   picture: File,

@@ -19,24 +19,24 @@ export type Poster = ReturnType<typeof usePoster>
 const LONGEST_DRAWING = 20_000
 
 interface PosterPlan {
-  /** What a saved picture is called. */
+  /** The file name of a saved picture. */
   name: string
-  /** Changes with whatever the poster shows; a picture is kept until then. */
+  /** Must change with whatever the poster shows: the picture is drawn once for each key. */
   key: () => string
-  /** Without this there is nothing to draw. */
+  /** Without this answer there is nothing to draw. */
   needs: Answered
-  /** The drawing waits for this too, and does without it. */
+  /** The drawing waits for this answer too, but can do without it. */
   awaits: Answered
 }
 
-/** A part of the page as a picture: drawn once, then saved or sent to WeChat as often as somebody likes. */
+/** A part of the page as a picture. It is drawn once, and can then be saved or sent to WeChat any number of times. */
 export function usePoster({ name, key, needs, awaits }: PosterPlan) {
   const page = inject(pageKey, undefined)
   const element = ref<HTMLElement>()
   const isBusy = ref(false)
   const whileUploading = useWaiting('正在分享...')
   let kept: { key: string; picture: File } | undefined
-  /** Counts the taps: a picture belongs to the one that asked for it. */
+  /** Counts the taps, so that a picture is only used for the tap that asked for it. */
   let lastTap = 0
 
   const coming = new Set<Promise<unknown>>()
@@ -59,7 +59,7 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
     await nextTick()
   }
 
-  /** Nothing when it fails, or when nobody wants it any more. */
+  /** Draws the poster. Undefined after a failure, or if another tap has followed. */
   async function draw(tap: number) {
     let isLate = false
     const endWaiting = loading('请稍等...', page)
@@ -112,14 +112,14 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
     const tap = ++lastTap
     const picture = kept?.key === key() ? kept.picture : await draw(tap)
     if (picture) {
-      // a late one as well
+      // the picture may have come after the button was free again
       isBusy.value = true
       await deliver(picture, way)
     }
     if (tap === lastTap) isBusy.value = false
   }
 
-  /** A poster is seen as a whole. */
+  /** 'loading' until both answers have come, so that the poster appears as a whole. */
   const status = computed(() => (needs.status === 'there' && awaits.status === 'loading' ? 'loading' : needs.status))
 
   return { element, status, retry: needs.retry, isBusy: readonly(isBusy), send }

@@ -5,7 +5,7 @@ import { stored } from '@/platform/storage'
 import { logMistake } from '@/shared/lib/logMistake'
 import { JS_NavTo, readPayload } from './notices'
 
-/** On iOS: what did not come through the system's own notifications becomes one here. */
+/** On iOS, shows a message as a notification if the system has not done so. */
 function showNotification({ aps, type, title, payload }: PushMessage) {
   const record = readPayload(payload)
   if (aps || type !== 'receive' || !record || !stored('token')) return
@@ -14,7 +14,7 @@ function showNotification({ aps, type, title, payload }: PushMessage) {
 
 let turn: Promise<unknown> = Promise.resolve()
 
-/** Several messages often come at once, and any may come during a move: each page waits for the one before it. */
+/** Opens a message's page. Several messages may come at once, so each waits until the page before it is there. */
 const openPage = ({ payload = {} }: PushMessage) => {
   turn = turn
     .then(pagesArrived)
@@ -22,7 +22,7 @@ const openPage = ({ payload = {} }: PushMessage) => {
     .catch(logMistake)
 }
 
-/** iOS opens a message's page when it is tapped, everything else as soon as it arrives. */
+/** On iOS a message opens its page when it is tapped, on other phones as soon as it arrives. */
 export function listenToPush() {
   if (platformName() === 'ios') {
     onPushTap(openPage)

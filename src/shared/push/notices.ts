@@ -7,7 +7,7 @@ import { readJson } from '@/shared/lib/readJson'
 
 type Keys = Record<string, Id>
 
-/** The screens that a message can lead to, by the name that it calls them. */
+/** What each kind of message opens, by the name in its payload. */
 const ways: Record<string, (payload: Keys) => Promise<unknown>> = {
   memberCourseAppointment: ({ memberCourseId, sysUserId, startTime }) =>
     open('/pages/home/appoint/appointDetail', {
@@ -45,13 +45,13 @@ export async function NoticeNavTo(payload: PushPayload = {}) {
   if (Object.hasOwn(ways, page)) await ways[page](payload as Keys)
 }
 
-/** The record that a message carries, itself or as JSON text; undefined for a text that is none. */
+/** The record of a message, which may come as JSON text; undefined if that cannot be read. */
 export function readPayload(payload: PushPayload | string | null = {}): PushPayload | undefined {
   const record = typeof payload === 'string' ? (readJson(payload) as PushPayload | null | undefined) : payload
   return record === null ? {} : record
 }
 
-/** Opens what a message or a notice leads to, for whoever is signed in. */
+/** Opens the page of a message or notice, if somebody is signed in. */
 export async function JS_NavTo(payload: PushPayload | string) {
   if (stored('token')) await NoticeNavTo(readPayload(payload))
 }

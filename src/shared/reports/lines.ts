@@ -8,5 +8,5 @@ export const buyerName = (line: { memberFullName?: string | null; memberNickName
 export const openOrder = ({ orderDetailId }: { orderDetailId?: Id | null }) =>
   orderDetailId ? open('/pages/order/orderDetail', { id: String(orderDetailId) }) : undefined
 
-/** What was sold without a salesperson is one row as well. */
+/** False for the row that stands for all sales without a salesperson. */
 export const isSomebody = ({ sysUserId }: { sysUserId: Id }) => !isSame(sysUserId, -1)

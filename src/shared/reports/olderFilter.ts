@@ -2,15 +2,15 @@ import type { Id } from '@/api/types'
 import { endOfDay, getDate, weekDate1 } from '@/shared/lib/dates'
 import { daysOfMonths } from '@/shared/lib/periods'
 
-/** A time that is chosen by its days or by its months. */
+/** A period, chosen by days or by months. */
 export interface DaysOrMonths {
-  /** What `startTime` and `endTime` are. */
+  /** Whether `startTime` and `endTime` are days or months. */
   fields: 'day' | 'month'
   startTime: string
   endTime: string
 }
 
-/** Monday to Sunday. */
+/** This week from Monday to Sunday. */
 export function thisWeek(): DaysOrMonths {
   const days = weekDate1(getDate())
   return { fields: 'day', startTime: days[0], endTime: days[6] }
@@ -21,7 +21,7 @@ export const thisMonth = (): DaysOrMonths => ({
   endTime: getDate().slice(0, 7),
 })
 
-/** Its first and its last day. */
+/** The period's first and last day. */
 export function daysOf({ fields, startTime, endTime }: DaysOrMonths) {
   const chosen = { start: startTime, end: endTime }
   return fields === 'day' ? chosen : daysOfMonths(chosen)
@@ -33,7 +33,7 @@ export function periodSent(chosen: DaysOrMonths) {
 
 export const idsSent = (ids: readonly Id[]) => ids.join(',') || undefined
 
-/** 0 is "全部", which excludes all others; the last one chosen stays. */
+/** The choice after a tap. 0 is "全部" and clears it. The last one that is chosen cannot be taken away. */
 export function toggled(chosen: readonly Id[], tapped: Id): readonly Id[] {
   if (tapped === 0) return []
   if (!chosen.includes(tapped)) return [...chosen, tapped]

@@ -6,7 +6,7 @@ import { isSame } from '@/shared/lib/isSame'
 import type { Period } from '@/shared/lib/periods'
 import { seesOwnDataOnly } from '@/shared/session/rights'
 
-/** The reports' kinds of goods: codes of their own, not those of an order. */
+/** The kinds of goods in reports. Their codes differ from those of an order. */
 export const goodTypes: readonly { value: Id; text: string }[] = [
   { value: '', text: '全部' },
   { value: 1, text: '会籍' },
@@ -18,13 +18,13 @@ export const goodTypes: readonly { value: Id; text: string }[] = [
   { value: 400, text: '其他' },
 ]
 
-/** Who sees only own data asks for no others, whoever is meant. */
+/** What is sent for people who only see their own data: then only that is asked for. */
 export const ownPart = () => (seesOwnDataOnly() ? { isIndividual: 1 as const, sysUserIds: stored('userId') } : {})
 
-/** Under another name would stand what is one's own. */
+/** Whether this person's sales can be shown. People who only see their own would find these under another name. */
 export const seesSalesOf = (sysUserId?: Id) => !seesOwnDataOnly() || isSame(sysUserId, stored('userId'))
 
-/** What all calls about sales send. */
+/** What all requests for sales have in common. */
 export function reportFilter({ start, end }: Period, goodsType?: Id, sysUserId?: Id): ReportFilter {
   const period = { startTime: start, endTime: endOfDay(end) }
   return {

@@ -1,7 +1,7 @@
 import { queryTeammateRecord } from '@/api/salesReports'
 import { useOptions } from '@/shared/composables/useOptions'
 
-/** Everybody who has ever sold something here, or taught a class of the kind, to choose from. */
+/** People to choose from: everybody who has sold something in this store, or taught a class of this kind. */
 export const useSellers = (courseType?: () => number | undefined) =>
   useOptions(
     () =>

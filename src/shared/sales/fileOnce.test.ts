@@ -13,7 +13,7 @@ vi.mock('@/shared/codes/useMemberCode', () => ({ wasCodeShown: vi.fn(() => false
 const goods = { goodsType: 1, id: 12, name: '年卡' }
 const sale = { memberId: 0, memberName: '李思远', goods, price: '2980.5', form: { remark: '早班' } }
 
-/** The second that the last application named. */
+/** The time in the text of the last application. */
 let sentAt: string
 const lost = (at: string) => {
   sentAt = at
@@ -24,7 +24,7 @@ const file = vi.fn((at: string) => {
   return Promise.resolve({ code: 0, info: 32 })
 })
 
-/** Its time is that of a server in another zone. */
+/** A filed application. `payTime` is wrong on purpose, as from a server in another time zone. */
 const filed = (form: object = {}, more: object = {}) => ({
   id: 31,
   goodsName: '年卡',
@@ -52,7 +52,7 @@ function openForm(...options: Parameters<typeof useFileOnce>) {
 beforeEach(() => {
   vi.useFakeTimers()
   vi.clearAllMocks()
-  // what an earlier test has left unanswered is somebody else's
+  // another member each time, so that unanswered writes of earlier tests do not count
   sale.memberId++
   stack.value = [page]
   openForm()

@@ -16,40 +16,39 @@ interface Sale<Form> {
   memberId: Id
   memberName: string
   goods: SoldGoods
-  /** What else tells it from another sale to him: the company that he buys for, or the voucher that has paid. */
+  /** Tells this sale from others to the same member: the company that he buys for, or the voucher that has paid. */
   apart?: unknown
-  /** The deal amount. */
   price: Figure
-  /** Of a rejected application that is filed again. */
+  /** The rejected application that is being filed again. */
   memberContractId?: Id
-  /** All that the person has filled in. */
+  /** Everything that the person has filled in. */
   form: Form
 }
 
 const newestFor = async (keyword: string) => rowsOf(await done(sysUserForContracts({ page: 1, limit: 20, keyword })))
 
-/** Somebody has gone on with it: whoever sells the same once more means another one. */
+/** Whether somebody has gone on with an application: then the next one for the same sale is meant as a new one. */
 const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
   isSame(memberIsSign, 1) || isSame(managerIsSign, 1) || wasCodeShown(id)
 
 /**
- * Files a form's application once, whatever becomes of the answer. Its text names the second in which it was first sent,
- * which tells it from every other one. Gift and enterprise cards name none (`hasTime` false): theirs is the one that was
- * not there before.
+ * Files a form's application only once, even if answers are lost. Applications are recognised by the second in
+ * which they were first sent, which is in their text. Gift and enterprise cards have no such time (`hasTime`
+ * false): their application is the one that was not there before.
  */
 export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
   const { ask } = usePage()
   const once = useOnce()
-  /** As this form has last sent it. */
+  /** The sale as this form has last sent it. */
   let sent: Sale<Form> | undefined
 
   /**
-   * Gives back what was filed: a try that nobody had answered may have been it, and the form another one since. `form` is
-   * then missing where that try was not made here.
+   * Returns what was filed. If that was an unanswered earlier try, the form may have changed since, and `form` is
+   * what was filed; it is missing if the try was made by another form.
    */
   return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
     const { memberContractId, memberId, goods, apart, price } = sale
-    // one that is filed again keeps its old date, and stands sooner among its buyer's few than among all of its goods
+    // an application that is filed again keeps its old date: it is found sooner among the buyer's than the goods'
     const keyword = memberContractId ? sale.memberName : goods.name
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
@@ -78,7 +77,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         })
         return found && { info: found.id }
       },
-      // nobody can change an application once it is filed
+      // a filed application cannot be changed, so the person is told that the first one counts
       async change() {
         filed = sent ?? { memberName: sale.memberName }
         await tellEarlierCounts({ ask }, '申请')

@@ -1,4 +1,4 @@
-/** When a card or course begins. */
+/** Codes for when a card or course begins. */
 export const AT_ONCE = 1
 const ON_A_DAY = 2
 export const AT_THE_FIRST_VISIT = 3

@@ -4,11 +4,11 @@ import type { Id } from '@/api/types'
 import { useOptions } from '@/shared/composables/useOptions'
 import { optionOf } from '@/shared/lib/optionOf'
 
-/** How a sale can be paid at the counter. */
+/** The ways to pay at the counter. */
 export const useOfflinePayWays = () => useOptions(() => orderPayWayList(1, -1, {}), optionOf)
-/** What brought a sale about. */
+/** How a sale came about. */
 export const useDealWays = () => useOptions(() => dealWayList(1, -1, {}), optionOf)
-/** The papers on which a store writes its contracts. */
+/** A store's contract templates. */
 export const useTemplates = (storeId: Id) =>
   useOptions(
     () => selectContract({ storeId }),

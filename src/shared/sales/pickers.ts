@@ -8,19 +8,19 @@ import { pick } from '@/platform/pick'
 import { store, stored } from '@/platform/storage'
 import { setFields } from '@/shared/lib/setFields'
 
-// Each function opens the page that fills one field of an order form and gives back its choice: undefined when the
+// Each function opens a page that fills in one field of an order form. It returns the choice, or undefined when the
 // page was left without one.
 
 declare module '@/platform/events' {
   interface Events {
-    /** The buyer of an order form; the member editor tells only these two fields. */
+    /** The buyer for an order form. The member editor only sends these two fields. */
     OpenOrderSelectMember: Pick<Buyer, 'id' | 'fullName'> & Partial<Buyer>
     TransferSelectSourceMember: Buyer
     TransferSelectTargetMember: Buyer
     SELECT_GIFT_RULE_MEMBER: Buyer
     /** The mobile number of a member who was added or completed for an order. */
     OpenOrderSelectAddMember: string
-    /** Without fields: nobody. */
+    /** An empty record stands for nobody. */
     OpenOrderSelectSale: Partial<SysUser>
     OpenOrderSelectApprovedBy: Approver
     OpenOrderSelectCoach: Id[]
@@ -29,13 +29,13 @@ declare module '@/platform/events' {
     SelectCoupon: Coupon
     'OpenOrder-SelectOrder': CollectionRecord
     'OpenOrder-SelectOrders': ChosenReceived[]
-    /** To the picker, then back from it. */
+    /** The first event brings the chosen rules to the picker, the second one brings the new choice back. */
     SET_OPEN_OERDER_GIFT_RULE: ChosenGiftRule[]
     GET_OPEN_OERDER_GIFT_RULE: ChosenGiftRule[]
   }
 }
 export type Coach = Omit<SysUser, 'nickName'> & Partial<SysUser>
-/** What a picker finds when it opens; a key is removed when there is nothing to tell. */
+/** What a picker reads from storage when it opens. The key is removed if there is nothing to hand over. */
 interface HandedOver {
   'OpenOrder-CourseCoach': Coach[]
   SelectShareUserData: Share[]
@@ -45,7 +45,7 @@ declare module '@/platform/storage' {
   interface HandedOn extends HandedOver {}
 }
 
-/** For the picker; anything but rows counts as none. */
+/** The rows that were handed to a picker; empty if something else is stored. */
 export function handedOver<K extends keyof HandedOver>(key: K) {
   const rows: unknown = stored(key)
   return (Array.isArray(rows) ? rows.filter(Boolean) : []) as HandedOver[K]
@@ -57,7 +57,7 @@ export type MemberEvent =
 export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
   pick(emitName, '/pages/openOrder/Select/selectMember', { emitName }) as Promise<Buyer | undefined>
 
-/** For the form; not everybody has given a name. */
+/** The buyer's name for the form, or his number if he has none. */
 export const buyerName = ({ fullName, nickName, mobile }: Buyer) =>
   [fullName, nickName, mobile].map((text) => text?.trim()).find(Boolean) ?? ''
 
@@ -70,10 +70,10 @@ export const setBuyer = (form: SaleForm, buyer: Buyer) =>
     sexName: '',
   })
 
-/** A record without fields is a choice too: nobody. */
+/** Answers an empty record if nobody is to be the salesperson. */
 export const pickSalesperson = () => pick('OpenOrderSelectSale', '/pages/openOrder/Select/selectSale')
 
-/** With the name that the form shows: some have no full one, and an empty row would read as nobody. */
+/** The approver has the name that the form shows: without one, its row would look empty. */
 export async function pickApprover() {
   const approver = await pick('OpenOrderSelectApprovedBy', '/pages/openOrder/Select/selectApprovedBy')
   return approver && { ...approver, sysUserName: approver.sysUserName || approver.nickName || approver.mobile }
@@ -81,7 +81,7 @@ export async function pickApprover() {
 
 const orNothing = <Row>(rows: Row[] | null | undefined) => (rows?.length ? rows : undefined)
 
-/** The ids of those who will teach, of the coaches that the course has. */
+/** Lets some of the course's coaches be chosen, and returns their ids. */
 export function pickCoaches(coaches: Coach[] | null | undefined, chosen: readonly Id[] = []) {
   store('OpenOrder-CourseCoach', orNothing(coaches))
   return pick('OpenOrderSelectCoach', '/pages/openOrder/Select/selectCoach', { ids: chosen.join(',') })
@@ -90,7 +90,7 @@ export function pickCoaches(coaches: Coach[] | null | undefined, chosen: readonl
 export const pickFamilyMember = (memberId: Id) =>
   pick('OpenOrderSelectFamily', '/pages/openOrder/Select/selectFamily', { id: memberId })
 
-/** `chosen` are the rules that the form holds; their order is kept. */
+/** `chosen` are the rules of the form, in their order. */
 export function pickGiftRules(chosen: ChosenGiftRule[] = []) {
   const query = { selectedCount: chosen.length }
   const route = '/pages/openOrder/Select/selectGiftRule'
@@ -98,23 +98,23 @@ export function pickGiftRules(chosen: ChosenGiftRule[] = []) {
   return pick('GET_OPEN_OERDER_GIFT_RULE', route, query, ['SET_OPEN_OERDER_GIFT_RULE', chosen])
 }
 
-/** A whole record, or of one that the form knows only by its id no more than that. */
+/** A payment that was received before. Of some, a form only knows the id. */
 export type ChosenReceived = Pick<CollectionRecord, 'id'> & Partial<CollectionRecord>
 
-/** One payment that waits for its contract. */
+/** Lets one payment be chosen that has not been used for a contract. */
 export const pickReceived = () => pick('OpenOrder-SelectOrder', '/pages/openOrder/Select/selectOrder')
 
-/** Several of them, in the order in which they were chosen: the first one is the main one. */
+/** Lets several payments be chosen. They keep the order of choosing: the first one is the main one. */
 export function pickManyReceived(chosen?: ChosenReceived[] | null) {
   store('OpenOrderSelectedHistory', orNothing(chosen))
   return pick('OpenOrder-SelectOrders', '/pages/openOrder/Select/selectOrder', { multi: 1 })
 }
 
-/** `goodsType`: 1 a membership card, 2 a private course, 24 a small group. */
+/** `goodsType` is 1 for membership cards, 2 for private courses, 24 for small groups. */
 export const pickCoupon = (query: { goodsType: number; goodsId: Id; memberId: Id }) =>
   pick('SelectCoupon', '/pages/openOrder/couponList', query)
 
-/** How a sale of this price is split; `saleId` is the form's salesperson. */
+/** Lets a sale be divided among staff. `saleId` is the form's salesperson. */
 export function pickShares(shares: Share[] | null | undefined, order: { price: Figure | undefined; saleId: Id }) {
   store('SelectShareUserData', orNothing(shares))
   return pick('OpenOrderSelectShare', '/pages/openOrder/Select/selectShare', { ...order, price: order.price || 0 })

@@ -4,12 +4,12 @@ import { isSame } from '@/shared/lib/isSame'
 import { type CodeTable, type Label, labelOf } from '@/shared/lib/labelOf'
 import { voucherPayWay } from '@/shared/vouchers/platforms'
 
-/** `payWayId` of a form that money received before pays for. */
+/** The `payWayId` of a form that is paid with money received before. */
 export const PAID_BY_RECORDS = -1
 
 type Of<Field extends keyof CollectionRecord> = Partial<Pick<CollectionRecord, Field>>
 
-/** What was received on a record, in the back end's own figure; a 0 counts. */
+/** How much was received. The back end's own figure counts first, even if it is 0. */
 export const paidAmount = ({ historicalPaidAmount, orderInfo }: Of<'historicalPaidAmount' | 'orderInfo'>): Figure =>
   historicalPaidAmount ?? orderInfo?.payPrice ?? 0
 
@@ -21,7 +21,7 @@ const orderStates: CodeTable = {
 }
 const partPaid: Label = { text: '部分支付', tone: 'green' }
 
-/** How far the order stands whose money a record tells of. */
+/** The tag with the state of a record's order. */
 export const orderTag = ({ orderInfo }: Of<'orderInfo'>) =>
   isSame(orderInfo?.orderStatus, 1) && isSame(orderInfo?.payStatus, 3)
     ? partPaid
@@ -29,7 +29,7 @@ export const orderTag = ({ orderInfo }: Of<'orderInfo'>) =>
 
 const codes: CodeTable = { 1: { text: '微信二维码' }, 2: { text: '支付宝二维码' } }
 
-/** Vouchers and the orders of gift and enterprise cards keep the back end's name. */
+/** The way of payment. Vouchers and orders for gift and enterprise cards have the back end's own name for it. */
 export function payWayLabel({ payWay, payWayName, cardSnapshot }: Of<'payWay' | 'payWayName' | 'cardSnapshot'>) {
   const voucher = voucherPayWay(payWay)
   if (payWayName && (voucher || cardSnapshot)) return payWayName

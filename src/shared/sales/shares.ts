@@ -2,17 +2,17 @@ import type { Share } from '@/api/applications'
 import type { Figure, Id, SysUser } from '@/api/types'
 import { isSame } from '@/shared/lib/isSame'
 
-/** In yuan, not in cents: long results keep six decimals. */
+/** A person's part of a price, in yuan. Long results are rounded to six decimals. */
 export function sharePrice(orderPrice: Figure | undefined, percent: Figure) {
   const price = ((Number(orderPrice) || 0) * (Number(percent) || 0)) / 100
   return String(price).length > 8 ? Number(price.toFixed(6)) : price
 }
 
-/** What each share comes to for another price: a sale may be split before anybody knows what is paid. */
+/** The same shares of another price: a sale may be divided before its price is known. */
 export const sharesOf = (orderPrice: Figure | undefined, shares: readonly Share[]) =>
   shares.map((share): Share => ({ ...share, price: sharePrice(orderPrice, share.proportion) }))
 
-/** The split of an order that nobody has split yet. */
+/** The division of a sale that belongs to one salesperson alone. */
 export const wholeShare = (seller: { id: Id; fullName: string }, price: Figure | undefined): Share => ({
   check: true,
   proportion: 100,
@@ -23,8 +23,8 @@ export const wholeShare = (seller: { id: Id; fullName: string }, price: Figure |
 })
 
 /**
- * The split once another person sells: the salesperson's part goes to the new one, on top of a part that he has already.
- * While nobody sells, it stays with the old one, marked for whoever comes next.
+ * The division after a change of salesperson: the old one's part goes to the new one, who may have a part already.
+ * While there is no salesperson, the part stays with the old one, and is marked for the next.
  */
 export function passShare(shares: readonly Share[], salesId: Id | null | undefined, seller: Partial<SysUser>): Share[] {
   const isOld = ({ isSale, sysUserId }: Share) => isSale || isSame(sysUserId, salesId)

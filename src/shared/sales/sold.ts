@@ -3,12 +3,12 @@ import type { Figure } from '@/api/types'
 /** Something for sale, as the catalogue and the head of its order form show it. */
 export interface Sold {
   name?: string | null
-  /** Some goods have none of their own. */
+  /** Some goods have no price of their own. */
   price?: Figure | null
-  /** What follows the price: of what quantity it is, for instance. */
+  /** Texts behind the price, such as the quantity that it is for. */
   after?: string[]
-  /** What else is to be known. A text of several parts breaks between them. */
+  /** Further facts. A text in several parts only breaks between them. */
   facts: [name: string, text: string | string[]][]
-  /** Texts that may be long: one line of each shows, a tap opens the whole. */
+  /** Texts that may be long: only one line is shown, and a tap opens the rest. */
   texts?: [name: string, text: string][]
 }

@@ -12,7 +12,7 @@ import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
 
 declare module '@/platform/events' {
   interface Events {
-    /** To the page that the code of a training has opened. */
+    /** Tells the page of a training that a scanned code has opened it. */
     TrainingCodeScanned: undefined
   }
 }
@@ -40,13 +40,13 @@ async function signGroupIn(text: string, page: Page) {
   else await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '课程已完成签到' })
 }
 
-/** Hands the code's query on as it stands. */
+/** Opens a page with the code's own query, which is not decoded. */
 const openWithQuery =
   <N extends EventName = never>(route: Route, tell?: News<N>) =>
   (text: string, page: Page) =>
     page.openTarget(`${route}?${text.split('?')[1] ?? ''}`, tell)
 
-/** The one code that writes an address into its query, as addresses are written there. */
+/** Only this code has an encoded address in its query. */
 function signGroupClass(text: string, page: Page) {
   const { groupClassId, temSignImgUrl } = readScannedText(text)
   return page.open('/pages/global/groupSign/groupSign', { groupClassId, temSignImgUrl: decoded(temSignImgUrl) })
@@ -60,7 +60,7 @@ function decoded(text?: string) {
   }
 }
 
-/** The codes that the app knows, by what they contain; the first that fits decides. */
+/** The codes that the app knows, each by a text that it contains. The first one that fits counts. */
 const ways: [mark: string, follow: (text: string, page: Page) => Promise<unknown>][] = [
   ['staffAdmin:verify', checkTicket],
   ['teamPrivate:verify', signGroupIn],
@@ -71,7 +71,7 @@ const ways: [mark: string, follow: (text: string, page: Page) => Promise<unknown
 
 const scanning = useBusy()
 
-/** For every scan button. A code that is not ours does nothing. */
+/** For every scan button. Unknown codes do nothing. */
 export const SCAN_CODE = () =>
   scanning.run(async () => {
     if (!(await CHECK_APP_PERMISSION({ tips: "需要申请您的相机/相册权限用于'扫一扫'识别功能" }))) return

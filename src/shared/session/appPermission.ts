@@ -5,7 +5,7 @@ import { store, stored } from '@/platform/storage'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** What the person answered when asked for a permission: 1 granted, -1 refused for good, 0 not asked yet. */
+    /** What the person has answered for each permission: 1 granted, -1 refused for good, 0 not asked yet. */
     POWER_LIST: Record<string, number | boolean>
   }
 }
@@ -13,7 +13,7 @@ declare module '@/platform/storage' {
 export const GetAppPower = (name: string) => stored('POWER_LIST')?.[name] ?? 0
 export const SetAppPower = (name: string, state: number | boolean) =>
   store('POWER_LIST', { ...stored('POWER_LIST'), [name]: state })
-// For whoever relies on this name: nothing calls it now.
+// Nothing in the app calls this; the name is known outside.
 export const resetAppPower = () => store('POWER_LIST', { LOCATION: 0, CAMERA: 0 })
 
 async function offerSettings(value: string, tips: string) {
@@ -22,7 +22,7 @@ async function offerSettings(value: string, tips: string) {
   await openAppSettings()
 }
 
-/** True once the camera may be used. Explains before it asks, and leads to the phone's settings after a refusal for good. */
+/** Whether the camera may be used. Explains before it asks; after a refusal for good it offers the phone's settings. */
 export async function CHECK_APP_PERMISSION({ value = 'CAMERA', tips = '需要申请您的相机权限用于扫一扫功能' } = {}) {
   if (platformName() === 'ios') return true
   const state = GetAppPower(value)

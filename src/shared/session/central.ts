@@ -5,9 +5,9 @@ import type { Id, Named, Row } from '@/api/types'
 import type { SystemInfo } from '@/platform/device'
 import { store } from '@/platform/storage'
 
-/** The little that outlives pages without being kept over a restart: the current store, and records handed from page to page. */
+/** State that outlives a page but not a restart: the current store, and records handed from page to page. */
 export const useCentral = defineStore('central', () => {
-  // For whoever relies on these names: nothing reads them now, the phone's storage has the same.
+  // Nothing in the app reads these, since storage has the same; their names are known outside.
   const systemInfo = shallowRef<SystemInfo>()
   const hasBottomLine = shallowRef(false)
   const statusBarHeight = shallowRef(0)
@@ -22,7 +22,7 @@ export const useCentral = defineStore('central', () => {
   function setStoreData(current: { storeId?: Id; storeName?: string }) {
     storeId.value = current.storeId ?? null
     storeName.value = current.storeName ?? ''
-    // the name first: other tabs tell it as soon as the id has changed
+    // the name first: other tabs of the browser show it as soon as the id changes
     store('storeName', current.storeName)
     store('storeId', current.storeId)
   }

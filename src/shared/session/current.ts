@@ -1,8 +1,8 @@
 import type { Id } from '@/api/types'
 import { stored } from '@/platform/storage'
 
-/** The store that the login works in just now. */
+/** The store that the signed-in person works in. */
 export const currentStoreId = (): Id => stored('storeId') ?? ''
 
-/** The id of the job that the signed-in person works in just now. */
+/** The id of the job that the signed-in person has chosen. */
 export const currentJob = () => stored(`job-${stored('userId') ?? ''}`)?.id

@@ -1,6 +1,6 @@
 import { relaunch } from '@/platform/pages'
 
-/** For the arrow of a list that leads home wherever it was opened from; the back key goes one page back. */
+/** For the title bar's arrow on lists from which it always leads home. The back key only goes one page back. */
 export function goHome() {
   void relaunch('/pages/index/index')
   return false

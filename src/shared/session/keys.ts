@@ -2,8 +2,8 @@ import type { UserData } from '@/api/account'
 import type { LoginUser } from '@/api/login'
 import type { Id, Named } from '@/api/types'
 
-// What a login leaves on the phone. Sign-out takes only `token`, `storeId` and `storeName` away: the missing
-// token alone means signed out, and the next login writes over the rest.
+// What a login stores on the phone. Signing out only removes `token`, `storeId` and `storeName`: a missing token means
+// signed out, and the next login replaces the rest.
 declare module '@/platform/storage' {
   interface StoredValues {
     user: LoginUser
@@ -14,13 +14,13 @@ declare module '@/platform/storage' {
     storeId: Id
     storeName: string
     storeList: Named[]
-    /** The login's record as the last store switch answered it. */
+    /** The login's record, from the answer to the last store switch. */
     userData: UserData
     permissions: string[]
     dataAuthority: number | string
-    /** The job codes held. */
+    /** The codes of the jobs that the person holds. */
     jobList: Id[]
-    /** The job that this person works in just now. */
+    /** The job that the person has chosen, by user id. */
     [job: `job-${string}`]: Named
   }
 }

@@ -9,15 +9,15 @@ declare module '@/platform/storage' {
     statusBarHeight: number
     appVerNumStr: string
 
-    // For whoever relies on these names: nothing reads them now.
+    // Nothing in the app reads these; their names are known outside.
     platform: string
     systemInfo: SystemInfo
-    /** The phone has no room at its lower edge. Once true, it stays. */
+    /** Whether the system takes a strip at the lower edge, such as an iPhone's home bar. Once true, it stays so. */
     hasBottomLine: boolean
   }
 }
 
-/** Sent until the phone has said which version this is. */
+/** What is sent until the phone has said which version the app has. */
 const UNKNOWN_VERSION = { versionCode: 300, versionName: '1.0.0' }
 
 const clientTypes: Record<string, number> = { android: 1, ios: 2 }
@@ -43,12 +43,12 @@ function keepSystemInfo(info: SystemInfo) {
   central.setSystemInfo(info)
 }
 
-/** What every start does, before anybody has agreed to anything. */
+/** Part of every start, also before the agreements have been accepted. */
 export const readPhone = () => systemInfo().then(keepSystemInfo, () => undefined)
 
 let isLaunched = false
 
-/** Once in the app's life, and only after the agreements were accepted. */
+/** Runs once after each start of the app, and only once the agreements have been accepted. */
 export function APP_Launch() {
   if (isLaunched) return
   isLaunched = true

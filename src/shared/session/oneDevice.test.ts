@@ -17,7 +17,7 @@ test('an account that signed in elsewhere is told once and signed out here', asy
   await openReplacedPhone()
   await see(words)
   expect(sees('取消')).toBe(false)
-  // the splash has given way below the question
+  // the launch page has gone meanwhile, below the question
   await vi.advanceTimersByTimeAsync(2000)
   leaveAndReturn()
   await until(() => asked() === 2)

@@ -9,10 +9,10 @@ import { outLogin } from './signOut'
 
 const BEFORE_SIGN_OUT = 1500
 
-/** Logins whose owner is reading the question, or has read it. */
+/** Logins whose owner is just being told that he has signed in elsewhere. */
 const told = new Set<string>()
 
-/** An account works on one device at a time: the one that signed in last. */
+/** An account works on one device at a time. If another one has signed in since, says so and signs out here. */
 export async function CheckClientId(clientId: string) {
   const token = stored('token')
   if (!token || !clientId) return
@@ -35,7 +35,7 @@ export async function CheckClientId(clientId: string) {
   told.delete(token)
 }
 
-/** For every time that the app comes into sight. */
+/** To be called whenever the app comes to the foreground. */
 export async function checkDevice() {
   const token = stored('token')
   if (!token) return

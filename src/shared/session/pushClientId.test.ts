@@ -40,7 +40,7 @@ test.each<[what: string, service: () => Promise<string>, answer: string, kept: s
   expect(askPushClientId).toHaveBeenCalledOnce()
   await vi.advanceTimersByTimeAsync(5000)
   expect(stored('clientId')).toBe(kept)
-  // what is known is not asked for again
+  // a known id is not asked for again
   const again = getPushClientId()
   await vi.advanceTimersByTimeAsync(5000)
   expect(await again).toBe(kept ?? '')

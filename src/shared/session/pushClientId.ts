@@ -3,7 +3,7 @@ import { store, stored } from '@/platform/storage'
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The agreements were accepted; nothing reads the device before. */
+    /** The agreements have been accepted. Before that, nothing about the device is read. */
     ConsentAgreement: true
     /** This device's id at the push service. */
     clientId: string
@@ -19,7 +19,7 @@ function known() {
   return typeof id === 'string' ? id.trim() : ''
 }
 
-/** Never fails: the id of this device, or an empty text. An id that comes too late is kept for the next time. */
+/** The device's id for push messages, or an empty text; never fails. A late id is used the next time. */
 export async function getPushClientId(): Promise<string> {
   if (!stored('ConsentAgreement')) return ''
   if (known()) return known()

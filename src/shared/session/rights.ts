@@ -7,18 +7,18 @@ import { useCentral } from './central'
 export const checkPermission = (code: string, list: readonly string[] = stored('permissions') ?? []) =>
   code !== '' && Array.isArray(list) && list.includes(code)
 
-/** Everybody with a wider scope sees at least what belongs to the store. */
+/** Whether the person only sees his own data. Every wider scope includes at least the store's. */
 export const seesOwnDataOnly = () => isSame(stored('dataAuthority'), 1)
 
-/** Keeps what an answer holds; what it lacks stays as it was. */
+/** Stores the rights in an answer. Those that it lacks stay as they were. */
 export function storeRights({ permissions, dataAuthority }: Rights) {
   if (permissions) store('permissions', permissions)
   if (dataAuthority) store('dataAuthority', dataAuthority)
 }
 
 /**
- * Keeps the rights and the store of a login, unless it has ended. Neither a refusal nor the page of some network that
- * answered in the back end's place says anything about the store.
+ * Stores the rights and the store of a login, unless it has ended. A refusal says nothing about the store, and
+ * neither does the login page of a network that answered in place of the back end.
  */
 export function takeRights(token: string, rights: Rights) {
   if (!isCurrentSession(token)) return false
@@ -33,7 +33,7 @@ export async function getPermission() {
   const storeId = stored('storeId')
   try {
     const rights = await getMaxDataPerm()
-    // after a store switch they are those of the store before
+    // after a store switch these would be the rights in the store before
     if (stored('storeId') === storeId && takeRights(token, rights)) takeStore()
   } catch {
     console.info('获取权限失败，下次进入时重试')

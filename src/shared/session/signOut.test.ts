@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { store, stored } from '@/platform/storage'
 import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
-/** The running app's own, with the home screen open. */
+/** Opens the home screen, and returns functions of the running app. */
 async function openSignedIn() {
   await openApp({ as: 'manager', at: '/pages/index/index' })
   await see('审批中心')
@@ -29,7 +29,7 @@ test('a person signs out after a question', async () => {
     undefined,
     undefined,
   ])
-  // the next login writes over the rest
+  // the rest stays until the next login replaces it
   expect([stored('userId'), stored('permissions')]).toEqual([1001, expect.any(Array)])
 })
 

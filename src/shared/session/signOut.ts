@@ -10,16 +10,16 @@ function leave() {
   return endLogin()
 }
 
-/** Asks first. A refusal or no answer leaves the person signed in. */
+/** Signs out after a question. After a refusal, or without an answer, the person stays signed in. */
 export async function logout() {
   const text = '退出无法约课，收不到课程通知，真的要退出吗？'
   if (!(await askAboutApp({ text, yes: '确定退出', isGrave: true }))) return
-  // the settlement notice leads here without a login: then there is nothing to end
+  // a notice can open the settings while nobody is signed in, and then there is no login to end
   if (stored('token')) await done(askServer())
   await leave()
 }
 
-/** Ends one login without a question, if it is still the current one. */
+/** Ends a login without a question, if it is still the current one. */
 export async function outLogin(token = stored('token') ?? '') {
   if (!isCurrentSession(token)) return
   try {

@@ -4,23 +4,23 @@ import { ownPerson } from '@/api/session'
 import { store, stored } from '@/platform/storage'
 import { currentStoreId } from './current'
 
-/** What can be kept on the phone and read again as it was. */
+/** Values that are the same after they have been stored on the phone. */
 export type Plain = string | number | boolean | null | undefined | readonly Plain[] | { readonly [key: string]: Plain }
 
-/** A write that has left the phone, and whose outcome nobody has read yet. */
+/** A write that has been sent, while the person has not yet read how it ended. */
 export interface UnreadWrite {
   id: string
-  /** What is done: 'booking'. */
+  /** The kind of write, such as 'booking'. */
   kind: string
-  /** Digest of what is done and whom or what it concerns. */
+  /** Digest of the kind, and of the person or thing that the write concerns. */
   deed: string
-  /** Digest of the deed and of all else that was filled in. */
+  /** Digest of the deed and of everything else that was filled in. */
   content: string
-  /** What the club's own record is known by. */
+  /** What the club's record can be recognised by. */
   mark: Plain
-  /** When it was last heard of, in milliseconds since 1970. */
+  /** When something was last known of it, in milliseconds since 1970. */
   time: number
-  /** Its request had not ended then. */
+  /** Whether its request was still running then. */
   isRunning: boolean
   writer: string
   storeId: string
@@ -32,24 +32,24 @@ declare module '@/platform/storage' {
   }
 }
 
-/** For so long the same deed is taken for another try, and later for another deed. */
+/** Within this time the same deed counts as another try, and afterwards as a new write. In ms. */
 const SAME_DEED = 180_000
 
 function recent() {
   const now = Date.now()
-  // one from the future tells that the clock was set back since
+  // a time in the future means that the clock has been set back
   return [stored('unreadWrites') ?? []].flat().filter(({ time }) => time <= now && now - time < SAME_DEED)
 }
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 
-/** Sent by whoever is signed in, however he signed in, and for the store that he works in now. */
+/** Whether the signed-in person has sent the write, in the present store. */
 export const isMineHere = ({ writer, storeId }: UnreadWrite) =>
   writer === ownPerson() && storeId === String(currentStoreId())
 
-/** Those of the last minutes, however often the app has been loaded since. */
+/** The person's writes of the last minutes, even if the app has been restarted since. */
 export const unreadWrites = () => recent().filter(isMineHere)
 
-/** Keeps a write that is about to leave. */
+/** Stores a write that is about to be sent. */
 export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' | 'mark'>) {
   const kept: UnreadWrite = {
     ...write,
@@ -63,7 +63,7 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' |
   return kept
 }
 
-/** Notes that a write's request still runs, or has just ended. A write that was forgotten meanwhile stays so. */
+/** Notes that a write's request is still running, or has just ended. A forgotten write is not stored again. */
 export function heardOf(write: UnreadWrite, isRunning = true) {
   Object.assign(write, { time: Date.now(), isRunning })
   storeAll(recent().map((one) => (one.id === write.id ? write : one)))
@@ -71,7 +71,7 @@ export function heardOf(write: UnreadWrite, isRunning = true) {
 
 export const forgetWrite = (write: UnreadWrite) => storeAll(recent().filter(({ id }) => id !== write.id))
 
-/** Equal for an id as number and as text. No member's data can be read from it. */
+/** A digest of a value: the same for an id as number and as text, and nobody can read a member's data from it. */
 export const digest = (value: unknown) =>
   bytesToHex(
     sha256(utf8ToBytes(JSON.stringify(value, (_, part: unknown) => (typeof part === 'number' ? String(part) : part)))),

@@ -14,5 +14,5 @@ export const MANAGER = 5
 
 export const jobOf = (id: Id): Named => ({ id, name: names[id] ?? '--' })
 
-/** Codes come as number or text. */
+/** Whether somebody holds one of these jobs. The codes of the jobs held may be numbers or texts. */
 export const holdsAny = (held: readonly Id[], ...jobs: number[]) => held.some((id) => jobs.includes(Number(id)))

@@ -7,6 +7,6 @@ declare module '@/platform/events' {
   }
 }
 
-/** One of the store's salespeople and coaches, undefined when the list was left without a choice. */
+/** Lets one of the store's salespeople and coaches be chosen; undefined when the list was left without a choice. */
 export const pickStaffMember = (title?: string) =>
   pick('SaleDetailSelectUser', '/pages/home/saleDetail/selectUser', { title })

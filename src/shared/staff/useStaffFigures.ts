@@ -8,7 +8,7 @@ import { seesOwnDataOnly } from '@/shared/session/rights'
 export interface StaffFilter {
   period: Period
   preset: ReportPreset
-  /** Nobody for everybody. */
+  /** Undefined for everybody. */
   person?: SysUser
 }
 export interface StaffAnswer<Row> {
@@ -17,7 +17,7 @@ export interface StaffAnswer<Row> {
 }
 export type StaffAsked = Paged & Sent & { storeId: Id; sysUserIds?: Id[] }
 
-/** A StaffReport's figures. `more` is what else can be chosen. Who sees only own data gets none. */
+/** The figures for a StaffReport. `more` holds further filters. People who only see their own data get no figures. */
 export function useStaffFigures<Row, More extends object = object>(
   load: (asked: StaffAsked, filter: StaffFilter & More) => Promise<StaffAnswer<Row>>,
   more: More = {} as More,

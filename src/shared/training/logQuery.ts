@@ -3,52 +3,51 @@ import type { Id } from '@/api/types'
 import type { Routes } from '@/platform/pages'
 import { parseJsonSafely } from '../lib/readJson'
 
-// The editor of training logs is opened from many places. What they tell it is written into its address here, and read
-// from it here.
+// The editor of training logs is opened from many places. Its query is written and read here.
 
-/** What all of them may tell. */
+/** What each of these places may say. */
 interface Told {
   mCourseId: Id
-  /** Whom the lesson is for. */
+  /** The member, with the course and the times of the lesson. */
   memberInfo: Partial<BookedLesson>
-  /** How many lessons the course has, and those with a log, joined by commas; the editor asks where nobody tells. */
+  /** The number of lessons, and those with a log, joined by commas. Without these the editor asks the back end. */
   countLog?: number
   numList?: string
-  /** Which lesson of the course the log is for. */
+  /** The lesson's number within the course. */
   num?: Id
   appointmentId?: Id
-  /** The lesson has begun. */
+  /** Set for a lesson that has begun. */
   isSummary?: true
-  /** Its summary has been written. */
+  /** Whether the lesson's summary has been written. */
   isEnd?: Id
-  /** It is another coach's. */
+  /** The log is another coach's, and can only be read. */
   cantEdit?: boolean
-  /** A new log begins with it. */
+  /** The template for a new log. */
   templateId?: Id
   templateName?: string
-  /** A new log goes on with what was left half written. */
+  /** A new log goes on with the stored draft. */
   getStorageData?: true
-  /** No template can be chosen. */
+  /** Set where no template can be chosen. */
   fromIndex?: 'fromIndex'
 }
-/** Each way has one of these keys or none, and none has that of another. */
+/** Of the three keys `logId`, `bandAppointmentId` and `bandLog`, an opening has at most one. */
 type Way<Own> = Told & Own & Partial<Record<Exclude<'logId' | 'bandAppointmentId' | 'bandLog', keyof Own>, undefined>>
 
 export type LogOpening =
-  /** The log stands. */
+  /** Opens an existing log. */
   | Way<{ logId: Id }>
-  /** A booking takes a log that belongs to none yet, of one of the lessons `useNumList`. */
+  /** Ties an existing log without a booking to this one. `useNumList` are the lessons to choose from. */
   | Way<{ bandAppointmentId: Id; useNumList: Id }>
-  /** A new log is tied to its booking as soon as it has been added. */
+  /** Adds a log, and then ties it to its booking. */
   | Way<{ bandLog: true; appointmentId: Id }>
-  /** A new log for any lesson that has none. */
+  /** Adds a log for any lesson that has none. */
   | Way<unknown>
 
 export const logQuery = ({ memberInfo, ...told }: LogOpening) => ({ memberInfo: JSON.stringify(memberInfo), ...told })
 
 export const memberIn = (text?: string) => (parseJsonSafely(text) ?? {}) as Partial<BookedLesson>
 
-/** Old addresses may lack any of it. */
+/** Reads the editor's query. Old addresses may lack any part of it. */
 export function readLogQuery(query: Partial<Routes['/pages/home/trainingPlan/logEdit']>): LogOpening {
   const { logId, bandAppointmentId, appointmentId, countLog } = query
   const told: Told = {

@@ -88,7 +88,7 @@ test.each<[string, Partial<ScheduledClass>, route: string, query: object]>([
 })
 
 test.each<[Partial<ScheduledClass>, string]>([
-  // sold by others than its coach
+  // a course that was sold by others than its coach
   [
     { memberName: '陈思远', shareList: [{ name: '陈晓雨' }, { name: '吴昊' }] },
     '{"nickName":"陈思远","courseName":"减脂50%&塑形+","sysUserName":"林可心"}',

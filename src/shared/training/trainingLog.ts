@@ -7,18 +7,18 @@ import { stored } from '@/platform/storage'
 import { isSame } from '../lib/isSame'
 import { logQuery } from './logQuery'
 
-/** 1 or true, also as text: what the back end and the routes call written. */
+/** The flag for a written log or summary: the back end and the routes use 1 or true, also as text. */
 export const isWritten = (flag: unknown) => ['1', 'true'].includes(String(flag))
 export const isSummaryDone = ({ logIsEnd }: LogOfBooking) => isWritten(logIsEnd)
 
-/** `typeId` 1 is a private class, 2 a group class. */
+/** Opens a booking. `typeId` is 1 for a private class, 2 for a group class. */
 export const openBooking = ({ memberCourseId, sysUserId, appointmentId, startTime }: ScheduledClass, typeId: number) =>
   open('/pages/home/appoint/appointDetail', { typeId, id: memberCourseId, sysUserId, appointmentId, startTime })
 
 interface Lesson {
   mCourseId: Id
   coachId?: Id
-  /** A summary that is still to be written offers these lesson numbers. */
+  /** The lessons whose summary is still to be written. */
   summaryNumbers?: { usedIsEndNum?: string | number }
   member: Partial<BookedLesson>
 }
@@ -55,7 +55,7 @@ async function openLog(row: ScheduledClass | BookedRow, { mCourseId, coachId, su
   return open('/pages/home/trainingPlan/logEdit', logQuery({ ...course, memberInfo, bandLog: true, appointmentId }))
 }
 
-/** From the schedule's private class to its summary, its log or, where its course keeps no logs, the booking. */
+/** Opens what a private class in the schedule needs next: its summary, its log, or only the booking. */
 export async function toEditLog(lesson: ScheduledClass) {
   if (!isSame(lesson.courseModel, 1)) return openBooking(lesson, 1)
   const { memberCourseId: mCourseId, sysUserId: coachId, usedIsEndNum, courseName, coachName: sysUserName } = lesson
@@ -69,7 +69,7 @@ export async function toEditLog(lesson: ScheduledClass) {
   return openLog(lesson, { mCourseId, coachId, summaryNumbers: { usedIsEndNum }, member })
 }
 
-/** What the log's editor is opened with for one member of a private class. */
+/** The query of the log's editor for a member of a private class. */
 export function toBookedLog(row: BookedRow, { coachId, courseName, courseCoach: sysUserName }: ClassDetail) {
   const { mCourseId, studentImg: headImage, studentName: nickName, studentPhone: mobile } = row
   const member = { faceUrl: row.faceUrl || row.studentFace, headImage, nickName, mobile, courseName, sysUserName }

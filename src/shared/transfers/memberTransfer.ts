@@ -4,17 +4,17 @@ import { type DateLike, twoDigits } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 
-// The back end writes these codes as numbers or text: `isSame` compares them.
+// The back end writes these codes as numbers or texts, so compare them with `isSame`.
 
-/** `DIRECT` is made in the back office alone, without a contract. */
+/** `DIRECT` transfers are made in the back office, without a contract. */
 export const TRANSFER_MODE = { CONTRACT: 1, DIRECT: 2 } as const
-/** All but the first are final. */
+/** `PENDING` is the only state that can still change. */
 export const TRANSFER_STATUS = { PENDING: 10, SUCCESS: 30, REJECTED: 40, EXPIRED: 50 } as const
-/** `NONE` need not sign. */
+/** `NONE` stands for somebody who need not sign. */
 export const SIGN_STATUS = { WAIT: 0, SIGNED: 1, REJECTED: 2, NONE: 9 } as const
 export const PARTY_ROLE = { SOURCE_MEMBER: 1, TARGET_MEMBER: 2, MANAGER: 3 } as const
 export const FEE_SOURCE = { FREE: 0, ONLINE_HISTORY: 1, OFFLINE: 2 } as const
-/** `contractType` of a transfer's template and contract. */
+/** `contractType` of templates and contracts for transfers. */
 export const CONTRACT_TYPE_TRANSFER = 3
 
 type Code = number | string | boolean | null | undefined
@@ -36,7 +36,7 @@ export function feeSourceLabel(feeSource: Code, payWayName?: string | null) {
   return texts[Number(feeSource)] ?? (payWayName || '--')
 }
 
-/** What tells a transfer among the rows of the contract centres. */
+/** The fields that show whether a row of the contract centres is a transfer. */
 export interface TransferMark {
   transferApplyId?: Id | null
   contractType?: Code
@@ -47,7 +47,7 @@ export interface TransferMark {
 export const isTransferContractItem = (row?: TransferMark | null) =>
   !!row && (!!row.transferApplyId || isSame(row.contractType, CONTRACT_TYPE_TRANSFER))
 
-/** Where such a row's transfer stands; older rows tell it by the approval of their contract alone. */
+/** The state of a transfer in the contract centres. Older rows only have that of their contract's approval. */
 export function transferStateOf({ transferStatus, approvalStatus }: TransferMark): number {
   if (!isMissing(transferStatus)) return Number(transferStatus)
   const states: Record<number, number> = {
@@ -58,17 +58,17 @@ export function transferStateOf({ transferStatus, approvalStatus }: TransferMark
   return states[Number(approvalStatus)] ?? TRANSFER_STATUS.PENDING
 }
 
-/** Milliseconds since 1970, or 0 for what is no time. */
+/** A time in milliseconds since 1970; 0 if it cannot be read. */
 export function parseDateMs(time: DateLike | null | undefined): number {
   if (!time) return 0
   if (time instanceof Date || typeof time === 'number') return Number(time) || 0
   const text = time.trim()
   if (/^\d+$/.test(text)) return Number(text)
-  // older web views read a local time only with slashes
+  // older web views only read local times written with slashes
   return Date.parse(text.includes('T') ? text : text.replaceAll('-', '/')) || 0
 }
 
-/** "剩1小时02分", or "01:02:05" with seconds. Empty for a deadline that is none. */
+/** "剩1小时02分", or "01:02:05" with seconds. Empty if there is no deadline. */
 export function formatRemainCountdown(
   expireTime: DateLike | null | undefined,
   nowMs = Date.now(),

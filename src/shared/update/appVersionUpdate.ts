@@ -8,7 +8,7 @@ export const STAFF_IOS_FALLBACK_LINK = appStoreLink
 export const DEFAULT_PROMPT_INTERVAL_MS = 24 * 60 * 60 * 1000
 const VERSION_PATIENCE = 1500
 
-/** A version on offer. */
+/** A new version that can be installed. */
 export interface AppUpdate {
   releaseId: AppRelease['releaseId'] | null
   appCode: string
@@ -17,7 +17,7 @@ export interface AppUpdate {
   updateContent: string
   link: string
   updateMode: number
-  /** 1: the app is not to be used without it. */
+  /** 1 if the app must not be used without this version. */
   updateForce: 0 | 1
   deliveryChannel: string
   apkSha256: string
@@ -26,10 +26,10 @@ export interface AppUpdate {
 
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** When a version was offered last, and which. */
+    /** When a version was last offered, and which one. */
     showUploadViewDate: number
     showUploadViewVer: number
-    /** The whole offer. For whoever relies on this name: nothing reads it now. */
+    /** The last offer. Nothing in the app reads it; its name is known outside. */
     appUpdateData: AppUpdate
   }
 }
@@ -47,7 +47,7 @@ export function normalizePlatform(): PhonePlatform | '' {
   return name === 'web' ? '' : (name.toUpperCase() as PhonePlatform)
 }
 
-/** A number above 0, or else 0. */
+/** The value as a number above 0; anything else becomes 0. */
 function positive(value: unknown) {
   const number = Number(value)
   return Number.isFinite(number) && number > 0 ? number : 0
@@ -58,7 +58,7 @@ export function resolveStoreId() {
   return Number.isInteger(id) && id > 0 ? id : null
 }
 
-/** The phone's answer, or the last one known when it takes too long. */
+/** The app's version code from the phone, or the last known one if the phone takes too long. */
 export function resolveCurrentVersionCode() {
   const known = positive(stored('appVerNum'))
   const told = appVersion().then(
@@ -103,9 +103,9 @@ export function buildUpdatePayload(
 }
 
 interface Asking {
-  /** The person asked for it, so whatever there is gets offered. */
+  /** The person has asked for the check, so any new version is offered. */
   manualCheck?: boolean
-  /** How long a version that was offered stays unmentioned, in ms. */
+  /** How long a version is not offered again, in ms. */
   dayTime?: number
 }
 
@@ -125,7 +125,7 @@ export function shouldPromptUpdate(
   )
 }
 
-/** Whether to offer a new version now. Never fails and shows nothing. */
+/** Finds out whether to offer a new version. It never fails, and shows nothing. */
 export async function checkStaffAppVersion({ manualCheck = false, dayTime }: Asking = {}): Promise<VersionCheck> {
   const platform = normalizePlatform()
   if (!platform) return { status: 'unsupported', update: null }

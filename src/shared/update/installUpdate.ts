@@ -11,17 +11,17 @@ interface Package {
   link: string
 }
 
-// One for the whole app: a download outlives the dialog that began it.
+// Shared by the whole app, since a download goes on when its dialog has closed.
 let isRunning = false
 let downloaded: Package | undefined
 
-/** A package is on its way, or lies here ready to be installed. */
+/** Whether a package is being downloaded, or waits to be installed. */
 export const isUnderWay = () => isRunning || downloaded !== undefined
 export const forgetPackage = () => void (downloaded = undefined)
 
 const PIECE = 4 * 1024 * 1024
 
-/** Piece by piece, so that the screen goes on moving. */
+/** The digest of a file, read piece by piece so that the screen does not freeze. */
 async function sha256Of(file: File) {
   const hash = sha256.create()
   for (let start = 0; start < file.size; start += PIECE) {
@@ -93,8 +93,8 @@ async function bring(update: AppUpdate) {
 }
 
 /**
- * Brings a version onto the phone, one at a time. 'inSettings': the package waits here while the person allows its
- * installation.
+ * Downloads and installs a version, only one at a time. 'inSettings' means that the person first has to allow the
+ * installation in the phone's settings; the package is kept.
  */
 export async function updateApp(update: AppUpdate) {
   if (isRunning) return

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { PackageInstaller } from '@/platform/installer'
 import { club, gone, leaveAndReturn, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
 
-/** Stands in for the Android app around the web view. */
+/** Stands for the Android shell around the web view. */
 let phone: { mayInstall: boolean; install: PackageInstaller['install']; installed: string[]; settings: string[] }
 
 beforeEach(() => {

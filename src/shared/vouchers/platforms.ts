@@ -6,34 +6,34 @@ import { stored } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
 import { currentStoreId } from '@/shared/session/current'
 
-/** 1 for a scanned code, 2 for a typed one. */
+/** How a code was entered: 1 scanned, 2 typed. */
 type Entry = 1 | 2
 
 interface Redeeming {
   count: number
-  /** As the platform knows it. */
+  /** The code as the platform knows it. */
   code: string
   /** What the scanner read, if the code was scanned. */
   scanned?: string
 }
 
-/** All that differs between the two platforms whose vouchers the clubs take. */
+/** Everything that differs between the two platforms whose vouchers can be redeemed. */
 export interface VoucherPlatform {
   checkType: 1 | 2
   name: string
-  /** On its tile. */
+  /** The text on the platform's tile. */
   sign: string
   payWay: { id: number; name: string }
-  /** Under this name orders and contracts carry the record's id. */
+  /** The field of orders and contracts that holds the record's id. */
   recordKey: 'mtRecordId' | 'dyRecordId'
   recordId: (id: Id) => RedemptionId
-  /** Where a redeemed voucher becomes an order. */
+  /** The order form for a redeemed voucher. */
   formRoute: '/pages/home/meiTuan/openOrder/openOrder' | '/pages/home/meiTuan/openOrder/dyOpenOrder'
-  /** So many minutes a redemption can be taken back. */
+  /** For how many minutes a redemption can be taken back. */
   cancelMinutes: number
 
   checkCode: (code: string, entry: Entry) => ReturnType<typeof api.mtPreScanCode>
-  /** What the code is good for, for the page that redeems it. */
+  /** What the code stands for, for the page that redeems it. */
   readOffer: (code: string, entry: Entry) => ReturnType<typeof api.mtPreScanCode>
   redeem: (redeeming: Redeeming) => ReturnType<typeof api.mtConsumeCode>
   takeBack: (record: Redemption) => ReturnType<typeof api.mtConsumeCodeCancel>
@@ -65,7 +65,7 @@ const meituan: VoucherPlatform = {
   recordId: (mtRecordId) => ({ mtRecordId }),
   formRoute: '/pages/home/meiTuan/openOrder/openOrder',
   cancelMinutes: 10,
-  // its first look at a code does not ask how it came
+  // the first check does not need to know how the code was entered
   checkCode: (scanCode) => api.mtPreScanCode({ scanCode }),
   readOffer: (scanCode, type) => api.mtPreScanCode({ scanCode, type }),
   redeem: ({ count, code }) => api.mtConsumeCode({ count, scanCode: code, storeId: currentStoreId() }),
@@ -99,7 +99,7 @@ const douyin: VoucherPlatform = {
     api.dyConsumeCodeCancel({ scanCode: originCode || scanCode, count: count || 1, type: type || 2, ...redeemer() }),
   recordPage: api.dyConsumeRecordPage,
   recordCount: api.dyConsumeRecordCount,
-  // it reads the other platform's name here
+  // this endpoint, too, expects the field name of the other platform
   detail: (mtRecordId) => api.dyConsumeDetail({ mtRecordId }),
   bindMember: (dyRecordId, memberId) => api.dyBindMember({ memberId, dyRecordId }),
   unbind: api.dyUnBindMember,
@@ -113,9 +113,9 @@ const douyin: VoucherPlatform = {
 /** In the order of their tabs. */
 export const voucherPlatforms = [meituan, douyin]
 
-/** How money is named that a voucher has paid; nothing for other ways. */
+/** The name of a payment by voucher; undefined for other ways of payment. */
 export const voucherPayWay = (payWay: unknown) =>
   voucherPlatforms.find(({ payWay: { id } }) => isSame(id, payWay))?.payWay.name
 
-/** `checkType` comes as a number or as text; whatever is not 1 is Douyin's. */
+/** `checkType` may be a number or a text. Everything but 1 is 抖音. */
 export const platformOf = (checkType: unknown) => (isSame(checkType, 1) ? meituan : douyin)

@@ -3,30 +3,28 @@ import { isSame } from '@/shared/lib/isSame'
 
 declare module '@/platform/events' {
   interface Events {
-    /** For the binding page just opened: the redemption that a member is to be tied to. */
+    /** Hands a redemption to the page on which a member is tied to it. */
     SET_BIND_GOODS_INFO: Redemption
-    /** For the order form just opened, of either platform. */
+    /** Hands a redeemed voucher to the order form of its platform. */
     MEITUAN_GOODS_INFO: HandedVoucher
   }
 }
 
-/** What has become of a redeemed voucher. */
 export const VOUCHER_STATUS = { TAKEN_BACK: 1, REDEEMED: 2, ORDERED: 4, IN_REVIEW: 5 } as const
 
-/** A redemption with the goods and the member that it stands for. */
 export interface HandedVoucher extends Redemption, RedemptionDetail {}
 
-/** Its money is bound to a contract in the order history; it has no member or order of its own. */
+/** Whether it is a cash voucher: its money pays for a contract, and it has no member or order of its own. */
 export const isCashVoucher = ({ verifyType, invoicingLogId }: Pick<Redemption, 'verifyType' | 'invoicingLogId'>) =>
   isSame(verifyType, 2) || Boolean(invoicingLogId)
 
-/** Empty for who has no name, nor a number. */
+/** The member's name, or else his number; empty if he has neither. */
 export const memberName = (member?: BoundMember | null) =>
   [member?.fullName, member?.nickName, member?.mobile].map((name) => name?.trim()).find(Boolean) ?? ''
 
 export const redeemingStore = ({ storeName, storeInfo }: Redemption) => storeName || storeInfo?.name
 
-/** For the order form. A refused detail is empty: the form then shows the voucher, and no goods to be sold. */
+/** A voucher for its order form. If its details were refused, the form shows the voucher, but no goods to sell. */
 export function voucherHandOver(detail: RedemptionDetail, record: Redemption): HandedVoucher {
   const { bindMemberId, goodsId, goodsType, goodsName } = detail
   const member = record.bindMemberInfo

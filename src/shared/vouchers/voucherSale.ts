@@ -14,7 +14,7 @@ import { VOUCHER_STATUS } from './redemptions'
 
 const { ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
-/** What has been made of a voucher; with neither it is a colleague's contract, which stands in none of one's own lists. */
+/** What a voucher has become. If both are missing, it is a colleague's contract, which one's own lists do not have. */
 export interface VoucherSale {
   orderId?: Id
   contract?: ListedContract
@@ -22,19 +22,19 @@ export interface VoucherSale {
 
 export const OTHERS = '该券的合同由其他同事提交，请联系同事查看'
 
-/** A redemption as it is now, looked up by its voucher. */
+/** A redemption as it is now, searched for by its voucher. */
 export async function currentRecord(platform: VoucherPlatform, record: Redemption): Promise<Redemption | undefined> {
   const keyWord = platform.voucherCode(record) || platform.orderNumber(record) || ''
   const query = { keyWord, page: 1, limit: 10, storeId: currentStoreId() }
   return rowsOf(await done(platform.recordPage(query))).find(({ id }) => isSame(id, record.id))
 }
 
-/** A rejected contract gives its voucher back, and so does one whose order was undone. */
+/** Whether a contract was rejected or its order undone: its voucher can then be sold again. */
 const isGivenUp = ({ approvalStatus }: ListedContract) => isSame(approvalStatus, 0) || isSame(approvalStatus, 3)
 
 const MANY = 100
 
-/** Among those that the signed-in person has filed since the voucher was redeemed. */
+/** The contract of a voucher, among those that the signed-in person has filed since it was redeemed. */
 const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) =>
   findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
@@ -42,7 +42,7 @@ const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemp
     { limit: MANY },
   )
 
-/** Nothing while the voucher waits for its sale. */
+/** What a voucher has become; undefined while it can still be sold. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
   const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
   const orderId = now && isSame(now.status, ORDERED) ? now.orderPayDetailList?.[0]?.id : undefined
@@ -50,7 +50,7 @@ export async function saleOf(platform: VoucherPlatform, record: Redemption): Pro
   return isSame(now?.status, ORDERED) || isSame(now?.status, IN_REVIEW) ? {} : undefined
 }
 
-/** Leads to the order or the contract. Whoever wanted to sell the voucher once more gets the code that its member still has to sign. */
+/** Opens the order or the contract. With `wantsToSell`, a contract that its member has not signed shows its code. */
 export function openSale(
   page: Pick<ReturnType<typeof usePage>, 'open'>,
   { orderId, contract }: VoucherSale,
@@ -64,7 +64,7 @@ export function openSale(
   return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
 }
 
-/** True when it was sold before, by whatever form: then that sale is opened. `refiled` is the contract that is filed again. */
+/** If the voucher has been sold already, opens that sale and is true. `refiled` is the contract being filed again. */
 export async function wasSold(
   page: Parameters<typeof openSale>[0],
   platform: VoucherPlatform,

@@ -1,11 +1,11 @@
 import { passwordKey } from '@/api/settings'
 
-/** What one block of a 512-bit key holds, in bytes. */
+/** The most bytes that a 512-bit key can encrypt at once. */
 export const LONGEST_PASSWORD = 53
 
 export const loadEncryption = () => import('jsencrypt')
 
-/** For the back end's key; the same text comes out different every time. */
+/** Encrypts a text for the back end. The padding is random: the same text looks different every time. */
 export async function encrypt(text: string) {
   const { JSEncrypt } = await loadEncryption()
   const key = new JSEncrypt()

@@ -3,7 +3,7 @@ import { forgetHandedOn, takeLogin } from '@/api/session'
 import { changeHands, store, stored } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
 
-/** Keys that do not say whose draft it is. */
+/** Whether a key holds a draft. These keys do not say whose draft it is. */
 const isDraft = (key: string) => /^(log|logTemplate)-draft-/.test(key)
 
 function clearAfter(last: string, next: string) {
@@ -13,13 +13,13 @@ function clearAfter(last: string, next: string) {
 }
 
 /**
- * Writes the login state; the store stays empty until the rights are there. False when another login has been at work
- * since the app was loaded.
+ * Writes the login state, with an empty store until the person's rights have come.
+ * False when somebody else has signed in on this phone since the app was loaded.
  */
 export function keepLogin(token: string, person: LoginUser, loginName: string) {
   const last = stored('userId')
   if (!isSame(last, person.id)) {
-    // nothing of the last person on this phone may serve the next one while his own is missing, or has no room there
+    // the next person's data may come late, or find no room on the phone: then there must be none of the last one's
     const lastOnes = ['permissions', 'dataAuthority', 'jobList', 'user', 'brandId', 'userName', 'phone'] as const
     for (const key of lastOnes) store(key, undefined)
     if (last !== undefined) clearAfter(String(last), String(person.id))

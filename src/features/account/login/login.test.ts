@@ -52,7 +52,7 @@ test('a login leads to the home screen with the rights of its store', async () =
     102,
     1,
   ])
-  // the login page has gone
+  // a fresh start does not ask for the login again
   await openApp()
   await see('常用功能')
 })

@@ -98,7 +98,7 @@ test.each([
   await tap('同意')
   await signIn('manager')
   await see('付款单')
-  // the app loads anew for the next one
+  // when somebody else signs in, the whole app is loaded anew
   const { open } = await import('@/platform/pages')
   await open('/pages/login/login')
   await signIn('staff')

@@ -14,7 +14,7 @@ import { isMobileNumber } from '@/shared/lib/typedNumbers'
 export const FOR_LOGIN = 1
 export const FOR_CHANGE = 3
 
-/** No count-down runs, and a code may be asked for. */
+/** What the count-down shows while none runs, and a code may be asked for. */
 const IDLE = 60
 
 function signed(mobile: string) {
@@ -30,7 +30,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
   const idleAt = ref(0)
   const { run } = useBusy({ writes: false })
 
-  // By the clock: a phone may stop the app's timers while its user reads the SMS. Ends with the page, as watchers do.
+  // Counts by the clock, since a phone may stop the app's timers while its user reads the SMS.
   watch(idleAt, (end, _, onCleanup) => {
     const timer = setInterval(() => {
       const left = Math.round((end - Date.now()) / 1000)
@@ -44,13 +44,13 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
 
   async function send() {
     const mobile = phone.value
-    // a change of number is always signed for as type 1, whatever the phone
+    // for a change of number the back end expects client type 1 from every phone
     const { accessToken } = await done(
       getCodeAc({ ...signed(mobile), ...(purpose === FOR_CHANGE && { clientType: 1 }) }),
     )
     if (!accessToken) throw new NoAnswer()
     const answer = await getCode(mobile, accessToken, purpose).catch((error: unknown) => {
-      // it may arrive all the same
+      // without an answer the SMS may have been sent all the same
       isCode.value ||= error instanceof NoAnswer
       throw error
     })
@@ -65,7 +65,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     if (!tellProblem([wrongNumber()])) void run(send)
   }
 
-  /** For what only an answer brings: a code counts once, so it takes another one when nobody has answered. */
+  /** Sends a code whose answer is needed. A code counts once: if the answer is lost, another has to be asked for. */
   async function spend<Answer>(send: () => Promise<Answer>) {
     try {
       return await send()
@@ -81,7 +81,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     code,
     askForCode,
     spend,
-    /** What the asking button says. */
+    /** The text of the button that asks for a code. */
     wait: computed(() => (timeCount.value === IDLE ? '获取验证码' : `${timeCount.value}s`)),
     isWaiting: computed(() => timeCount.value !== IDLE),
     checks: computed((): Check[] => [

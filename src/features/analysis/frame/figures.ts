@@ -2,12 +2,12 @@ import type { Figure } from '@/api/types'
 import { addZero, showPopover, showUnit } from '../analysisNumber'
 import type { Trend } from './Change.vue'
 
-/** A figure of a FigureTiles. */
+/** What a FigureTile shows. */
 export interface TileFigure {
   title: string
   value: Figure
   unit?: string
-  /** All of it, for a tap. */
+  /** The unshortened figure, which a tap shows. */
   whole?: string
   trend?: Trend | null
 }
@@ -30,7 +30,7 @@ export const rateFigure = (title: string, rate: (Trend & { proportion?: Sent }) 
   trend: rate ?? {},
 })
 
-/** As it came, its unit only where all of it is told. */
+/** A count as it was sent. Its unit is only shown after a tap. */
 export const countFigure = (title: string, count: Sent, unit: string, trend?: Trend | null): TileFigure => ({
   title,
   value: count ?? '',

@@ -7,12 +7,12 @@ import { pickScope } from '../scope/pickScope'
 import { usePeriodChoice } from './usePeriodChoice'
 
 interface Scope {
-  /** Empty for all of them, and for people. */
+  /** Empty for all stores, and when people are chosen. */
   storeId: Id
   storeName: string
-  /** Stores are forgotten for people, and the other way round. */
+  /** Whether the figures are those of people, not of stores. */
   isOfStaff: boolean
-  /** Chosen people rather than all. */
+  /** Whether only chosen people count, not all. */
   isOwnChoice: boolean
   sysUserIdList: Id[]
 }
@@ -56,7 +56,7 @@ export function useAnalysisTab({ key, load }: { key: string; load: () => unknown
     void load()
   }
 
-  /** Until the picker has answered, and when it is left, the figures stay as they are. */
+  /** The figures stay as they are until people have been picked, also when the picker is left without a choice. */
   async function chooseStaff() {
     scope.value = { ...scope.value, storeId: '', isOfStaff: true, isOwnChoice: true }
     const sysUserIdList = await pickScope(key)
@@ -74,7 +74,7 @@ export function useAnalysisTab({ key, load }: { key: string; load: () => unknown
     chooseStore,
     chooseAllStaff,
     chooseStaff,
-    /** What every request of the tab carries. */
+    /** What every request of the tab sends. */
     filter(): DashboardFilter & { sysUserId: Id; sysUserIdList: Id[] } {
       const { dateType, start, end } = choice.period.value
       return {

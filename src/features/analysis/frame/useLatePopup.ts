@@ -1,6 +1,6 @@
 import { nextTick, ref } from 'vue'
 
-/** For a popup that few people open: it is made then, and not with every tab. It comes in a moment later, or it would not slide. */
+/** For a popup that few people open: it is made at the first tap, and opens a tick later, or it would not slide in. */
 export function useLatePopup() {
   const isMade = ref(false)
   const isOpen = ref(false)

@@ -9,21 +9,21 @@ export const periodPages = ['月', '年', '自定义'] as const
 const pageOf: Record<DateType, PeriodPage> = { 1: '自定义', 2: '月', 3: '年' }
 export type PeriodPage = (typeof periodPages)[number]
 
-/** Those who choose a first and a last one. */
+/** The pages on which a first and a last month or day are chosen. */
 type RangePage = Exclude<PeriodPage, '年'>
 const isRange = (page: PeriodPage): page is RangePage => page !== '年'
 
 const MOST_DAYS = 30
 
-/** A period in force, and its popup: what stands there outlives the popup, so that a range can be changed bit by bit. */
+/** The period that counts, and the state of its popup, which is kept so that a range can be changed bit by bit. */
 export function usePeriodChoice() {
   const period = shallowRef<Period & { dateType: DateType }>({ ...calendarPeriods.本月(), dateType: 2 })
   const page = ref<PeriodPage>('月')
-  /** Where the wheels stand, on every page. */
+  /** The day on which the wheels stand, the same for every page of the popup. */
   const picked = ref(getDate())
   const boxes = reactive<Record<RangePage, Period>>({ 月: { start: '', end: '' }, 自定义: { start: '', end: '' } })
   const active = reactive<Partial<Record<RangePage, keyof Period>>>({})
-  /** After a confirmation the wheels move once without changing a box. */
+  /** Set when a range is confirmed: the next turn of a wheel then leaves the boxes alone. */
   const isStill = { 月: false, 自定义: false }
 
   const pickedFor = (page: RangePage) => (page === '月' ? picked.value.slice(0, 7) : picked.value)
@@ -79,7 +79,7 @@ export function usePeriodChoice() {
     return (boxes[page] = { start: first, end: last })
   }
 
-  /** True when the page that is shown holds a period, which is in force from then on. */
+  /** Makes the period on the shown page count. False, with a toast, where something is still missing. */
   function confirm() {
     if (page.value === '年') {
       const year = picked.value.slice(0, 4)
@@ -96,7 +96,7 @@ export function usePeriodChoice() {
 }
 export type PeriodChoice = ReturnType<typeof usePeriodChoice>
 
-/** As short as its kind allows: "2025-02 ~ 2025-02", "2024". */
+/** The period as short as its type allows: "2025-02 ~ 2025-02", "2024". */
 export function periodText({ dateType, ...days }: PeriodChoice['period']['value']) {
   if (dateType === 3) return days.start.slice(0, 4)
   const { start, end } = dateType === 2 ? monthsOf(days) : days

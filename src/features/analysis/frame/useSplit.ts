@@ -8,19 +8,19 @@ import type { FigureColumn } from '@/shared/ui/figures/FigureTable.vue'
 import { fixed2Unit, showPopover, showUnit } from '../analysisNumber'
 import type { Trend } from './Change.vue'
 
-/** How a total divides: each row has its share of it, in percent. */
+/** A part of a total. `proportion` is its share in percent. */
 export type SplitRow = Trend & { proportion?: Figure | null }
 
 export interface SplitRows<Row> {
   rows: Row[]
-  /** What the line below them offers. */
+  /** What the button below the rows says, where there is one. */
   foot?: '展开' | '收起'
-  /** How many pages of them have come, where they come in pages. */
+  /** How many pages the rows come from, where they are asked for page by page. */
   page?: number
 }
 
 export interface SplitColumn<Row> extends FigureColumn<Row> {
-  /** All of what the text shortens, for a tap. */
+  /** The unshortened amount, which a tap shows. */
   whole?: (row: Row) => string | undefined
 }
 
@@ -31,9 +31,8 @@ export const amountColumn = (title: string): SplitColumn<{ payPrice?: Figure | n
 })
 
 /**
- * The rows of a SplitTable. `load` is told what stands there and so what a tap on its last line has asked for; where
- * nobody has tapped it stays as far open. Nothing stands there when the period or another choice has changed.
- * `clearAndLoad` asks for the first time, too.
+ * The rows of a SplitTable, first asked for by `clearAndLoad`. `load` is given the rows that are shown (none after
+ * a change of period or filter), and whether the button below them was tapped: if not, it answers as many as before.
  */
 export function useSplitRows<Row>(
   load: (before: SplitRows<Row> | undefined, isTapped: boolean) => Promise<SplitRows<Row>>,
@@ -45,7 +44,7 @@ export function useSplitRows<Row>(
       try {
         return await load(before, isTapped)
       } catch (error) {
-        // what stands there stays, and would say nothing
+        // the rows that are shown stay, so nothing else would tell of the failure
         if (before && isTapped && error instanceof NoAnswer) toast('网络异常，请重试')
         throw error
       }

@@ -2,7 +2,6 @@ import type { GoodsBuyer, RoleListQuery, SoldGoods } from '@/api/memberLists'
 import type { Lists } from '@/shared/members/roleKinds'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
-/** One of two kinds of cards or courses. */
 export interface GoodsKind {
   text: string
   sent: Pick<RoleListQuery, 'ctype' | 'courseType'>
@@ -14,9 +13,9 @@ export interface GoodsKind {
 interface Person {
   position: number
   lists: Lists
-  /** After the name. */
+  /** Follows the person's name in the title bar. */
   title: string
-  /** `kind` is that of the member list behind a tab; the orders have none. */
+  /** `kind` says which list of members a tab shows; the orders have none. */
   tabs: { text: string; kind?: number }[]
   hasMenu: boolean
   kindLabel: string

@@ -16,7 +16,7 @@ export function usePersonLists({ position, tabs, goods }: (typeof persons)[strin
   const hasOrders = seesSalesOf(sysUserId)
   const filter = { ...reportFilter({ start: startTime, end: endTime }, undefined, sysUserId), isIndividual: 1 as const }
   const orders = usePagedList((page, limit) => querySalesInfoList(page, limit, filter), { starts: false })
-  /** Goes on where it stood. */
+  /** Loads the next page of orders, or the one that has failed. */
   function readOn() {
     if (!hasOrders) return
     if (!orders.answer && orders.status !== 'failed') return orders.reload()

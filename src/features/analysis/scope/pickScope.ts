@@ -8,7 +8,7 @@ declare module '@/platform/events' {
   }
 }
 
-/** Whose figures a tab shows; undefined when the picker was left without an answer. */
+/** Lets people be picked whose figures a tab shows; undefined when the picker was left without a choice. */
 export async function pickScope(fromPage: string) {
   const choice = await pick('performManceStaff', '/pages/home/performanceAnalysis/staffMember', { fromPage })
   return choice?.fromPage === fromPage ? choice.staffList : undefined

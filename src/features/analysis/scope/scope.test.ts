@@ -4,7 +4,7 @@ import { club, gone, openApp, see, sees, tap, type } from '@tools/screen'
 import { openRows, findIn, tick, type Ticks, treeOf, waysTo } from './staffTree'
 
 const person = (id: number, fullName: string) => ({ id, fullName })
-/** 1 ─ 2 (21, 22), 3 ─ 31 (311), 32 locked (321), 33 hidden; 11 */
+/** Departments with (people), by id: 1 ─ 2 (21, 22), 3 ─ 31 (311), 32 locked (321), 33 hidden; 11 is in 1 itself. */
 const store: Department = {
   id: 1,
   label: '滨江店',
@@ -34,7 +34,7 @@ test.each<[taps: number[], all: number[], some: number[]]>([
   [[21, 2, 11, 3], [21, 2, 22, 11, 3, 31, 311, 321, 1], []],
   [[1, 311], [2, 11, 21, 22, 321], [1]],
   [[21, 21], [], []],
-  // a locked department is neither ticked by its people nor keeps the one above from being whole
+  // a locked department is not ticked along with its people, and the one above it is whole without it
   [[321], [321], [3, 1]],
   [[311], [311, 31, 3], [1]],
 ])('after taps on %j these are ticked: %j, and these in part: %j', (taps, all, some) => {
@@ -68,7 +68,7 @@ test('departments and people are found, ticked and handed to whoever asked', asy
   await type('请输入员工姓名/手机号', '吴昊')
   await see('青少年训练组')
   expect(sees('会籍部')).toBe(false)
-  // with the colleague whom the search hides
+  // this also ticks the colleagues whom the search hides
   ticked('私教部').click()
   await tap('取消')
   await see('会籍部')

@@ -3,7 +3,7 @@ import type { Id } from '@/api/types'
 
 /** A department or somebody in it. */
 export interface TreeNode {
-  /** Where it stands, from the top: somebody may work in two departments. */
+  /** The way from the top. An id would not do: somebody may work in two departments. */
   path: string
   level: number
   id: Id
@@ -14,7 +14,7 @@ export interface TreeNode {
   below: TreeNode[]
 }
 
-/** By id, in the order in which they were ticked. */
+/** The ids that are ticked, in the order in which this was done. */
 export interface Ticks {
   all: ReadonlySet<Id>
   /** Departments of which only some are ticked. */
@@ -40,10 +40,10 @@ function nodeOf(one: Listed, path: string, above?: TreeNode): TreeNode {
 }
 const isShown = ({ visible }: Listed) => visible ?? true
 
-/** The sub-departments of each before its people. */
+/** The tree below a store or department. Sub-departments stand before people. */
 export const treeOf = (top?: Department | null) => (top && isShown(top) ? [nodeOf(top, '0')] : [])
 
-/** What stands below each other on the screen. */
+/** The nodes in the order of their rows on the screen, without those in closed departments. */
 export function openRows(nodes: TreeNode[], closed: ReadonlySet<string>, rows: TreeNode[] = []) {
   for (const node of nodes) {
     rows.push(node)
@@ -52,7 +52,7 @@ export function openRows(nodes: TreeNode[], closed: ReadonlySet<string>, rows: T
   return rows
 }
 
-/** Whoever is called so, with all that lies below, and the way there. */
+/** What a search shows of the tree: names that hold the text, all that lies below them, and the departments above. */
 export function findIn(nodes: TreeNode[], text: string): TreeNode[] {
   const wanted = text.toLowerCase()
   const find = (nodes: TreeNode[]): TreeNode[] =>
@@ -64,7 +64,7 @@ export function findIn(nodes: TreeNode[], text: string): TreeNode[] {
   return find(nodes)
 }
 
-/** The departments on the way to what was found. */
+/** The paths of the departments that have to be open for the found ones to be seen. */
 export const waysTo = (found: TreeNode[], text: string): string[] =>
   found
     .filter(({ name }) => !name.toLowerCase().includes(text.toLowerCase()))
@@ -73,7 +73,7 @@ export const waysTo = (found: TreeNode[], text: string): string[] =>
 export const allBelow = ({ below }: TreeNode): TreeNode[] => [...below, ...below.flatMap(allBelow)]
 const allAbove = ({ above }: TreeNode): TreeNode[] => (above ? [above, ...allAbove(above)] : [])
 
-/** Ticks it with all that lies below, or takes the ticks away; the departments above follow. */
+/** Ticks a node with all that lies below it, or takes these ticks away; the departments above follow. */
 export function tick(ticks: Ticks, node: TreeNode): Ticks {
   const [all, some] = [new Set(ticks.all), new Set(ticks.some)]
   const meant = [node, ...allBelow(node).filter(({ isLocked }) => !isLocked)]

@@ -3,7 +3,7 @@ import type { Department } from '@/api/staff'
 import type { Id } from '@/api/types'
 import { allBelow, findIn, openRows, tick, type Ticks, treeOf, type TreeNode, waysTo } from './staffTree'
 
-/** A tree of departments and people to tick, all of it open at first. */
+/** A tree of departments and people to tick, search and fold. */
 export function useStaffTree(top: () => Department | null | undefined) {
   const tree = computed(() => treeOf(top()))
   const shown = shallowRef<TreeNode[]>([])
@@ -15,7 +15,7 @@ export function useStaffTree(top: () => Department | null | undefined) {
     closed.value = new Set(folded.map(({ path }) => path))
   })
 
-  /** The server tells people and departments apart by their id alone, so an id means what stands highest. */
+  /** The server gets ids alone. Where a person has the same one as a department, it means whichever stands higher. */
   const highest = computed(() => {
     const known = new Map<Id, TreeNode>()
     for (let level = tree.value; level.length; level = level.flatMap(({ below }) => below))
@@ -32,7 +32,7 @@ export function useStaffTree(top: () => Department | null | undefined) {
       if (!now.delete(path)) now.add(path)
       closed.value = now
     },
-    /** Opens the way to what it finds; it stays open. */
+    /** Shows what is found, and opens the departments above it, which then stay open. */
     search(text: string) {
       shown.value = findIn(tree.value, text)
       if (!text) return

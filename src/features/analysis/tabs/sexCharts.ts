@@ -3,7 +3,7 @@ import { isSame } from '@/shared/lib/isSame'
 
 type RowOf<Load extends (...query: never[]) => Promise<{ info: unknown[] }>> = Awaited<ReturnType<Load>>['info'][number]
 
-/** By the back end's numbers. */
+/** Each name stands at the back end's number for it. */
 const sexes = ['女性', '男性', '未知']
 
 export function sexRing(rows: RowOf<typeof memberAnalysisList>[]) {

@@ -5,9 +5,9 @@ import { amountFigure, countFigure, rateFigure, type TileFigure } from '../frame
 export type PersonFigures = Awaited<ReturnType<typeof sysUserAnalysisDetails>>['info']
 
 export interface StaffFigure extends TileFigure {
-  /** Two in a row, else three. */
+  /** Takes half of a row; other figures take a third. */
   isWide?: true
-  /** The tab of the person's own page that it leads to, and the kind of course there. */
+  /** The tab of the person's own page that a tap opens, and the kind of course there. */
   opens?: { navId: number; courseType?: 0 | 1 }
 }
 

@@ -1,7 +1,7 @@
 import type { Turnover } from '@/api/analysis'
 import { amountFigure } from '../frame/figures'
 
-/** What was taken up to a day, as three of the tabs begin. */
+/** The money taken on a day, and up to it in its month and year: the first figures of three tabs. */
 export const turnoverFigures = (info?: Turnover | null) => [
   amountFigure('日交易金额', info?.day?.pay, info?.day ?? {}),
   amountFigure('当月累计交易金额', info?.month?.pay, info?.month ?? {}),

@@ -3,7 +3,7 @@ import type { SalesSource } from '@/api/analysis'
 import type { ApiResponse } from '@/api/request'
 import { amountColumn, type SplitColumn, useSplit } from '../frame/useSplit'
 
-/** The codes that the back end knows these ways by. */
+/** The back end's codes for the ways to divide sales. */
 const AMOUNT = 1
 const PEOPLE = 2
 const DEAL = 3
@@ -19,7 +19,7 @@ const waysOf = (...codes: number[]) => codes.map((value) => ({ value, text: text
 export const cardWays = waysOf(AMOUNT, PEOPLE, GOODS)
 export const courseWays = waysOf(AMOUNT, PEOPLE, DEAL, GOODS)
 
-/** Where the buyers of cards or courses come from, or what else divides their money. */
+/** How the sales of cards or courses divide: by the buyers' sources, or another of the given ways. */
 export function useSalesSources(
   ways: ReturnType<typeof waysOf>,
   load: (sourceType: number) => Promise<ApiResponse<SalesSource[]>>,

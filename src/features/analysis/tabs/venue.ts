@@ -2,13 +2,13 @@ import type { Venue } from '@/api/analysis'
 import type { Figure } from '@/api/types'
 import { countFigure, rateFigure } from '../frame/figures'
 
-/** Converted within the period, and of all prospects so far. */
+/** The share of prospects who became members, within the period and of all so far. */
 const conversions = {
   当前潜客转化率: 'mapPotentialCustomerConversionRate',
   累计潜客转化率: 'mapPotentialCustomerConversionRateAccumulate',
 } as const
 
-/** Whatever the answer lacks counts as nothing. */
+/** A count that the answer lacks is 0. */
 export function venueFigures(venue?: Partial<Venue> | null) {
   const count = (title: string, key: 'mapAdmission' | 'mapLatentCustomer' | 'experiencePrivate', unit: string) =>
     countFigure(title, venue?.[key]?.count ?? 0, unit, venue?.[key] ?? {})
@@ -32,7 +32,7 @@ const admissions = (labels: string[], rows: Admitted[]) => ({
   lines: [{ name: '人数', values: rows.map(({ count }) => Number(count) || 0) }],
 })
 
-/** "2024-05-03 00:00:00" is 05-03. */
+/** A day's label is "05-03" for "2024-05-03 00:00:00". */
 export const admissionsByDay = (rows: (Admitted & { openDate?: string | null })[]) =>
   admissions(
     rows.map(({ openDate }) => (openDate ?? '').split(' ')[0].slice(5)),

@@ -2,7 +2,7 @@ import type { BodyTest } from '@/api/bodyTests'
 import { indexRows, type IndexRow } from '@/shared/bodytests/indexes'
 import { amountOf } from '@/shared/lib/money'
 
-/** The earlier one first. */
+/** Two tests of one member, `before` being the earlier one. */
 export type TwoTests = Record<'before' | 'after', BodyTest>
 
 export interface Change {
@@ -11,10 +11,10 @@ export interface Change {
   isUp: boolean
 }
 
-/** Nobody measures a 0: the lists write one for what a test by hand leaves out. */
+/** A 0 means that nothing was measured: lists write it for values that a test by hand leaves out. */
 export const isMeasured = (value: unknown) => !amountOf(value).eq(0)
 
-/** None without both values. */
+/** How an index changed; undefined unless both tests have a value. */
 export function changeOf(before: unknown, after: unknown): Change | undefined {
   if (!isMeasured(before) || !isMeasured(after)) return undefined
   const [from, to] = [amountOf(before), amountOf(after)]

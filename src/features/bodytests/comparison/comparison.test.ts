@@ -13,7 +13,7 @@ vi.mock('@/platform/snapshot', () => ({ pictureOf: phone.pictureOf, fetchDrawing
 vi.mock('@/platform/files', async (original) => ({ ...(await original<object>()), saveToAlbum: phone.saveToAlbum }))
 vi.mock('@/platform/share', async (original) => ({ ...(await original<object>()), ...phone }))
 
-// comes every day, holds a card and three courses
+// a member who comes every day, and has a card and three courses
 const REGULAR = 20012
 const never = () => new Promise<never>(() => {})
 
@@ -30,7 +30,7 @@ async function openProfile() {
   await tap('体测记录')
 }
 
-/** From the member's list of tests, where his other tests can only be told apart by their time. */
+/** Opens the comparison from the member's list of tests, where his other tests differ by their time alone. */
 async function openComparison() {
   const [newest, , old] = testsOf(club, REGULAR)
   await openProfile()
@@ -57,7 +57,7 @@ it.each([
   expect(changeOf(before, after)).toEqual({ by, isUp })
 })
 
-// a test by hand leaves out most values, and the lists write a 0 for them
+// tests by hand leave out most values, and lists write a 0 for them
 it.each([
   [undefined, 8.6],
   [8.6, null],

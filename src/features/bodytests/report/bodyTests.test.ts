@@ -3,7 +3,7 @@ import { type BodyTest, testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, openApp, place, see, sees, tap } from '@tools/screen'
 import { shapeOf } from './shapes'
 
-// has a dozen tests, some entered by hand
+// a member with a dozen tests, some entered by hand
 const MEMBER = 20012
 const list = `/pages/home/trainingPlan/physical/physicalReport?memberId=${MEMBER}`
 

@@ -7,7 +7,7 @@ export interface SportFigure {
   unit: string
 }
 
-/** In the order in which they are told of one member. */
+/** In the order in which a member's own page shows them. */
 export const sportFigures: readonly SportFigure[] = [
   { field: 'inStoreMins', name: '累计在馆', unit: 'min' },
   { field: 'classMins', name: '累计上课', unit: 'min' },

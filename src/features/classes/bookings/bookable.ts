@@ -5,7 +5,7 @@ import { isSame } from '@/shared/lib/isSame'
 
 const DAY_MS = 86_400_000
 
-/** Days end with the date in Greenwich, as the back end counts them. */
+/** A course's last day ends at midnight in Greenwich, as the back end counts. */
 const daysLeft = ({ endDay }: MemberCourse, now: number) =>
   endDay ? Math.trunc((Date.parse(dayOf(endDay)) - now) / DAY_MS) + 1 : undefined
 const lessonsLeft = ({ totalNum, freezeNum, deletNum, classNum }: MemberCourse) =>
@@ -29,8 +29,8 @@ export const OWN = 2
 const words: Record<number, string> = { [FULL]: '已满', [OWN]: '已预约' }
 
 /**
- * What stands below an hour: in a course for several its free places, else its state. An hour that is closed says why:
- * with its places it would look like a free one.
+ * The text below an hour: its free places in a course for several people, else its state. A closed hour says why
+ * it is closed, since free places would make it look open.
  */
 export function stateOfTime(
   { time, appointment, people }: BookableTime,

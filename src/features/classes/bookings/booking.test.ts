@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.setSystemTime(new Date(`${getDate()}T08:30:00`))
 })
 
-/** Works at nine and ten tomorrow, and at nine the day after. */
+/** Opens the booking page. The coach works at nine and ten tomorrow, and at nine the day after. */
 async function bookFor(memberId: number, coachId: number) {
   club.workHours = [`${day(1)} 09`, `${day(1)} 10`, `${day(2)} 09`].map((hour, n) => ({
     id: n + 1,
@@ -102,7 +102,7 @@ test('a booking ends as booked although its answer was lost, and a refused one l
   const lose = club.fail(`${INDEX}/doAppointment`, 'after')
   const cut = club.fail(`${INDEX}/queryAppointment`)
   await tap('确认预约')
-  // nobody can tell, so no other hour can be booked in its place
+  // nobody knows whether the hour is booked, so no other one can be chosen
   await see('加载失败，点击重试')
   expect(sees('10:00')).toBe(false)
   cut()

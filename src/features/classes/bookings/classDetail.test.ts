@@ -6,7 +6,7 @@ import { club, gone, leaveAndReturn, openApp, place, pressBack, see, sees, tap, 
 const INDEX = '/staff/appointmentInfoController'
 const startTime = () => `${dayText(1)} 05:00:00`
 
-/** A group class of the group coach with so many members. */
+/** A group class of the demo club's group coach, with `count` members booked. */
 function groupClass(count: number) {
   const lesson = plan(club, {
     kind: 2,
@@ -58,7 +58,7 @@ test('a booking of a group class is cancelled for its member after a question, a
   await tap('取消预约')
   await tap('是')
   await see('网络异常，请重试')
-  // that nobody tells of the booking is no sign either
+  // an answer without the class does not prove that the booking is gone
   const hide = club.answer('coachQueryGroup', { code: 0, info: null })
   await tap('取消预约')
   await tap('是')

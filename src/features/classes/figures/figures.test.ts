@@ -102,7 +102,7 @@ test('the older page lists a department’s coaches, narrowed by its filter, and
   await tap('确定')
   await until(() => query(COACHES).sysUserIds === '1003,1006')
 
-  // nobody of the kind before is sent while the staff of the new one have not come
+  // while the list of staff for the new kind fails, nobody chosen for the old kind is sent
   await tap('筛选')
   await tap('林可心', { within: '按员工' })
   const recover = club.fail('/queryTeammateRecord')

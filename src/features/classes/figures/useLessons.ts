@@ -24,11 +24,11 @@ type Totals = Partial<AttendedTotals>
 type Lessons = ApiResponse<List<AttendedLesson>>
 interface Answer {
   totals: Totals
-  /** Their first page. */
+  /** The first page of lessons. */
   lessons: Lessons
   filter: LessonFilter
 }
-/** What all calls for a period and a kind of lesson send. */
+/** What the requests for totals and for lessons have in common. */
 type Asked = Omit<AttendedQuery, 'page' | 'limit' | 'sysUserIds'>
 
 const askedFor = ({ period, kind }: Pick<LessonFilter, 'period' | 'kind'>): Asked => ({
@@ -45,7 +45,7 @@ export function useLessons(
   first: LessonFilter,
   coachId: Id,
   loadTotals: (asked: Asked) => Promise<ApiResponse<List<Totals>>>,
-  /** The totals are the same for every sign state: another one leaves them alone. */
+  /** For totals that do not depend on the sign state: choosing another state does not ask for them again. */
   { keepsTotals = false } = {},
 ) {
   const lessonsOf = (filter: LessonFilter, page: number) =>
@@ -77,7 +77,7 @@ export function useLessons(
 
   const listFrom = (first: Promise<Lessons>, filter: LessonFilter) =>
     usePagedList((page) => (page === 1 ? first : lessonsOf(filter, page)))
-  /** Loads without end until the first answer takes its place. */
+  /** Before the first answer the list is shown as loading. */
   const list = shallowRef(listFrom(new Promise(() => {}), first))
   watch(
     () => figures.info,

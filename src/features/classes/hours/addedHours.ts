@@ -12,7 +12,7 @@ export async function hoursOfDay(sysUserId: Id, targetDay: string) {
   return info?.workTime ?? []
 }
 
-/** What a plan's coaches have on each of its days, as far as they have anything. */
+/** The planned hours of these coaches on these days; coaches without any on a day are left out. */
 async function plansOf(days: readonly string[], coaches: readonly Id[], ask: Ask) {
   const { result } = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: days.at(-1)! }))
   const planned = days.filter((_, place) => isSame(result?.[place]?.status, 1))
@@ -23,7 +23,7 @@ async function plansOf(days: readonly string[], coaches: readonly Id[], ask: Ask
     .map(({ day, sysUserId, workPlanIds }) => ({ day, sysUserId, ids: workPlanIds ?? [] }))
 }
 
-/** Tells later which hours a plan has added. */
+/** What is planned before new hours are sent. With it `hoursSince` can tell which hours are new. */
 export async function hoursBefore({ dateList, sysUserList }: NewWorkPlan) {
   const days = dateList.map(({ planDate }) => planDate)
   const [{ SysUserWorkPlanTimeList: ranges }] = dateList
@@ -33,7 +33,7 @@ export async function hoursBefore({ dateList, sysUserList }: NewWorkPlan) {
   return { days, coaches: sysUserList, clocks: hours.filter(isMeant), ids: plans.flatMap(({ ids }) => ids) }
 }
 
-/** Nothing where others were added since, and not these. */
+/** The ids of the hours that were added since `hoursBefore`; undefined if they are not those that were sent. */
 export async function hoursSince(
   { days, coaches, clocks, ids: before }: Awaited<ReturnType<typeof hoursBefore>>,
   ask: Ask,

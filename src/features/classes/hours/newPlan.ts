@@ -13,7 +13,7 @@ export interface HourRange {
 export const MAX_RANGES = 5
 const MAX_DAYS = 90
 
-/** Two hours always come in order. */
+/** Swaps the two hours of a range that would end before it begins. */
 export const inOrder = ({ startDay, endDay }: HourRange): HourRange =>
   startDay && endDay && endDay < startDay ? { startDay: endDay, endDay: startDay } : { startDay, endDay }
 
@@ -21,7 +21,7 @@ export interface Days {
   start: string
   end: string
 }
-/** The days after one of them has been picked, or why it cannot be. */
+/** The days once the first or last one has been picked, or the reason why that day cannot be. */
 export function withDay(days: Days, bound: keyof Days, day: string, today: string): { days: Days; problem?: string } {
   if (day < today) return { days, problem: '开始日期必须大于当天' }
   const picked = { ...days, [bound]: day }
@@ -33,7 +33,7 @@ export function withDay(days: Days, bound: keyof Days, day: string, today: strin
 
 const isWhole = ({ startDay, endDay }: HourRange) => startDay !== '' && endDay !== ''
 
-/** The last range that lacks an hour comes first, the days come last. */
+/** What is wrong with a new plan, most urgent first: ranges that lack an hour, then the days and the coaches. */
 export const checksOf = ({ start, end }: Days, coachIds: Id[], ranges: HourRange[]): Check[] => [
   ...ranges
     .map(({ startDay, endDay }, n): Check => [

@@ -1,14 +1,14 @@
 import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import { readJson } from '@/shared/lib/readJson'
 
-/** Whoever has the course of this class and is not in it yet. */
+/** The query for members who have this class's course and are not in the class yet. */
 export const holdersQuery = ({ id, groupingLabelId }: GroupClass, bookings: GroupBooking[] = []) => ({
   id,
   groupingLabelId,
   ids: JSON.stringify(bookings.map(({ memberGroupingId }) => ({ memberGroupingId }))),
 })
 
-/** The places on which somebody is in the class; a text that cannot be read names none. */
+/** The `memberGroupingId` of everybody in the class, read from a page's query; none if the text cannot be read. */
 export function bookedPlaces(ids = '[]') {
   const list = readJson(ids)
   if (!Array.isArray(list)) return []

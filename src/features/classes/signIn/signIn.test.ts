@@ -8,18 +8,18 @@ beforeEach(() => void vi.setSystemTime('2027-05-12T12:00:00'))
 const photo = (bytes = 3) => new File([new Uint8Array(bytes)], '上课.jpg')
 const lastSent = (path: string) => club.sentTo(path).at(-1)?.body
 
-/** What stands in the codes that were shown; this browser draws nothing. */
+/** The texts of all codes that were shown, since the test's browser cannot draw them. */
 const codes: string[] = []
 vi.mock('@/shared/codes/QrCode.vue', () => ({
   default: { props: ['val'], setup: ({ val }: { val: string }) => (codes.push(val), () => null) },
 }))
 
-/** A small group's class of the demo coach, so many days from today. */
+/** The demo coach's small group class, `day` days from today. */
 const smallClass = (day = 0) =>
   club.classes.find(
     ({ kind, sysUserId, startTime }) => kind === 3 && sysUserId === 1003 && startTime === moment(day, '08:30'),
   )!
-/** One of today's classes, from the home screen on. */
+/** Opens one of today's classes from the home screen. */
 async function openClass(as: string, kind: string, what: string) {
   await openApp({ as, at: '/pages/index/index' })
   for (const words of ['日程', kind, what]) await tap(words)
@@ -49,7 +49,7 @@ test('the coach photographs the class and shows its code, the manager confirms i
   await tap('添加图片')
   await see('查看图片')
 
-  // closed and opened again, and after a lost answer, nothing has to be entered twice
+  // nothing has to be entered twice after the box was closed, nor after a lost answer
   await tap('关闭')
   await gone('上课图片')
   await tap('拍照签到')
@@ -101,7 +101,7 @@ test('a group class is photographed by its coach and confirmed by the manager, w
   await tap('添加图片')
   await see('查看图片')
 
-  // no code comes up for whoever has closed the box meanwhile, and the next time it begins without a photo
+  // whoever closes the box during the upload sees no code, and starts without a photo the next time
   const answer = club.delay('uploadHead')
   await tap('立即上传')
   await until(() => club.sentTo('uploadHead').length === 1)

@@ -11,7 +11,7 @@ beforeEach(() => vi.setSystemTime('2026-06-18T12:00:00'))
 const lastSent = (path: string) => club.sentTo(path).at(-1)?.body
 const [startDate, endDate] = ['2026-06-01', '2026-06-30']
 
-/** Only the contracts of one member, so that each button is there once. */
+/** Searches for one member, so that each button is there only once. */
 async function only(name: string, other: string) {
   await type('姓名/商品/手机号', name)
   await tap('搜索')
@@ -101,7 +101,7 @@ test('whoever comes back from a row far below finds all rows, which are asked fo
   rows().at(-1)!.click()
   await until(() => place().route === '/pages/Contract/index')
   const before = club.sentTo('sysUserForContracts').length
-  // as after a signature that got no answer
+  // this also happens after a signature that got no answer
   await (await import('@/shared/composables/pageLoaders')).refreshPages()
   await pressBack()
   await until(() => club.sentTo('sysUserForContracts').length === before + pages)

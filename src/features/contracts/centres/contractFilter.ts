@@ -11,7 +11,7 @@ export const CONTRACT_APPROVAL_STATUSES = [
 
 export interface ContractFilters {
   keyword: string
-  /** Bare days; an empty one leaves that side open. */
+  /** Days without a time. An empty one sets no limit. */
   startDate: string
   endDate: string
   approvalStatus: (typeof CONTRACT_APPROVAL_STATUSES)[number]['value']
@@ -22,7 +22,7 @@ export function defaultContractFilters(date?: DateLike): ContractFilters {
   return { keyword: '', startDate: startDay, endDate: endDay, approvalStatus: '' }
 }
 
-/** What the back end is asked for. Throws in words for the person. */
+/** The filters as the back end expects them. Throws an error whose text is shown to the person. */
 export function contractFilterQuery({ keyword, startDate, endDate, approvalStatus }: ContractFilters) {
   if (startDate && endDate && startDate > endDate) throw new Error('开始日期不能晚于结束日期')
   const query: Omit<ContractsQuery, 'page' | 'limit'> = {}
@@ -40,7 +40,7 @@ export const filterPeriods = {
 }
 export type FilterPeriod = keyof typeof filterPeriods
 
-/** Which of them the chosen days are, also when they were chosen one by one. */
+/** The period that the chosen days make up, also when they were picked one by one. */
 export const periodNameOf = ({ startDate, endDate }: ContractFilters) =>
   (Object.keys(filterPeriods) as FilterPeriod[]).find((name) => {
     const { start, end } = filterPeriods[name]()

@@ -13,7 +13,7 @@ import {
 type Row = ListedContract
 
 const isSet = <Value>(value: Value | null | undefined): value is Value => value !== undefined && value !== null
-/** Unlike `isSame` it takes `null` for 0. */
+/** Compares codes. Unlike `isSame` it takes `null` for 0. */
 const isCode = (value: unknown, code: number) => Number(value) === code
 
 const approvals = {
@@ -40,18 +40,17 @@ export function contractLabel(row: Row): Label {
   if (isTransferContractItem(row)) return transferLabel(row)
   const label = labelOf(approvals, row.approvalStatus)
   if (!row.isGive) return label
-  // its sign follows the approval that a present does not need
+  // a present needs no approval, but the label's sign is still the one of its approval status
   return { ...label, text: `免审批 · ${isCode(row.memberIsSign, 1) ? '已签署' : '待会员签署'}`, tone: 'green' }
 }
 
-/** The lines of a card, each a label and its value. */
 export interface ContractLines {
   people: [label: string, names: string][]
   sum: [label: string, amount: Figure | null | undefined]
   time: string
 }
 
-/** The approver also reads who handled a transfer. */
+/** The lines of a contract's card. Approvers also see who handled a transfer. */
 export function contractLines(row: Row, isForApprover: boolean): ContractLines {
   if (!isTransferContractItem(row)) {
     return {
@@ -75,7 +74,6 @@ export function contractLines(row: Row, isForApprover: boolean): ContractLines {
   }
 }
 
-/** The signed-in approver may sign the transfer now. */
 export function canManagerSignTransfer(row: Row) {
   if (!isTransferContractItem(row) || transferStateOf(row) !== TRANSFER_STATUS.PENDING) return false
   if (isSet(row.canManagerSign)) return row.canManagerSign
@@ -86,8 +84,8 @@ export function canManagerSignTransfer(row: Row) {
 const isRejected = (row: Row) => isCode(row.approvalStatus, 0)
 const memberHasSigned = (row: Row) => isCode(row.memberIsSign, 1)
 
-/** What the one who filed a contract can do with it, in the order of the buttons. */
-const ofSales = {
+/** What salespeople can do with a contract, in the order of the buttons. */
+const saleActions = {
   转发给审批人: (row: Row) => !row.isGive && isCode(row.managerIsSign, 0) && memberHasSigned(row) && !isRejected(row),
   重新申请: isRejected,
   去签名: (row: Row) => !row.isGive && isCode(row.salesIsSign, 0) && isCode(row.salesIsYou, 1),
@@ -95,21 +93,21 @@ const ofSales = {
     !isRejected(row) && isCode(row.memberIsSign, 0) && (isCode(row.salesIsSign, 1) || !!row.isGive),
   上传支付凭证: (row: Row) => !row.isGive && !isRejected(row),
 }
-const ofTransfers = {
+const transferActions = {
   生成会员签署码: (row: Row) => transferStateOf(row) === TRANSFER_STATUS.PENDING,
   去审批签署: (row: Row) => transferStateOf(row) === TRANSFER_STATUS.PENDING && !!row.canManagerSign,
   重新发起: (row: Row) =>
     [TRANSFER_STATUS.REJECTED, TRANSFER_STATUS.EXPIRED].some((state) => state === transferStateOf(row)) &&
     !!row.transferApplyId,
 }
-export type ContractAction = keyof typeof ofSales | keyof typeof ofTransfers
+export type ContractAction = keyof typeof saleActions | keyof typeof transferActions
 
 export function contractActions(row: Row) {
   const rules: Partial<Record<ContractAction, (row: Row) => boolean>> = isTransferContractItem(row)
-    ? ofTransfers
-    : ofSales
+    ? transferActions
+    : saleActions
   return (Object.keys(rules) as ContractAction[]).filter((action) => rules[action]!(row))
 }
 
-/** By the form that filed it. */
+/** The kind of goods whose order form filed the contract. */
 export const formKindOf = (row: Row) => Number(filedForm(row).goodsType ?? row.goodsType)

@@ -6,7 +6,7 @@ import { usePagedList } from '@/shared/composables/usePagedList'
 import { isTransferContractItem } from '@/shared/transfers/memberTransfer'
 import { type ContractFilters, contractFilterQuery, defaultContractFilters } from './contractFilter'
 
-/** What both centres do: contracts that were signed or approved meanwhile come back with every return to the list. */
+/** The list of both contract centres. It loads again whenever its page is shown: contracts may have been signed. */
 export function useContractList(load: typeof sysUserForContracts) {
   const page = usePage()
   const filters = shallowRef(defaultContractFilters())

@@ -7,7 +7,7 @@ import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import type { ContractRecord } from './records'
 
-/** What an approval sends: the signature, and the whole record as text in the field of its kind. */
+/** What an approval sends: the signature, and the whole contract as text in the field for its kind of goods. */
 export function approvalOf(
   record: ContractRecord,
   approval: Pick<ManagerSignature, 'memberContractId' | 'managerSignUrl' | 'username'>,
@@ -27,7 +27,7 @@ export function approvalOf(
   return record.courseInfo ? { ...approval, memberBuyCourseQo: form } : approval
 }
 
-/** Who has signed a contract and how it was decided: its paper does not tell, only its row in the centres does. */
+/** The contract's row in the lists: only there stands who has signed and how it was decided. */
 export async function findListed(list: typeof sysUserForContracts, id: Id, keyword?: string) {
   const answer = await done(list({ page: 1, limit: 100, keyword: keyword || undefined }))
   return rowsOf(answer).find((row) => isSame(row.id, id))

@@ -78,7 +78,7 @@ test('a rejection can be tried again, and is sent once', async () => {
   expect(club.contracts.at(-1)!.approvalStatus).toBe(0)
 })
 
-/** What a person reads after a decision that was carried out without an answer, and whether he was sent on. */
+/** Acts while the answer of `path` gets lost: the words are shown, the page closes, and nothing is sent twice. */
 async function losesAnswer(path: string, act: () => Promise<void>, words: string) {
   const answered = club.fail(path, 'after')
   await act()

@@ -14,7 +14,7 @@ import {
 } from './records'
 import { defaultTemplate } from './templates'
 
-/** A contract's record, with what it says itself of its template and its member. */
+/** A contract's record, with its template and its member if the back end sent them along. */
 export interface Contract {
   record: ContractRecord
   template?: ContractTemplate
@@ -29,7 +29,7 @@ export const withAddress = (member: Row) => ({
 export const templateIn = (record: ContractRecord) =>
   readRecord(record.contractTemplate) as ContractTemplate | undefined
 
-/** What the order form below has left, which needs no answer to be drawn. */
+/** The contract that an order form has stored to be signed; it can be drawn without a request. */
 export function handedOver(): Contract {
   const record = fromForm(stored('previeWContractData') ?? {})
   const own = isCardSnapshot(record) ? templateIn(record) : undefined
@@ -43,7 +43,7 @@ export function ofCard(snapshot: Row): Contract {
     template: {
       ...defaultTemplate,
       ...templateIn(record),
-      // nobody pays or approves what is given away
+      // what is given away is neither paid nor approved
       ...(isGrant(record) && { iManager: 0, iSysUserSign: 0, iPayWay: 0 }),
     },
     member: { ...record, fullName: record.memberName, sex: record.memberSex },

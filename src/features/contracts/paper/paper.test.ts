@@ -6,7 +6,7 @@ import { defaultTemplate } from './templates'
 
 const today = '2026-03-05'
 
-/** What a person reads beside each label. */
+/** The texts beside the labels on a contract's paper. */
 function readPaper(record: ContractRecord, template: object = {}, member: object = {}) {
   const paper = paperOf({ record, template: { ...defaultTemplate, ...template }, member: { ...member } })
   const lines = paper.goods.map((row) =>

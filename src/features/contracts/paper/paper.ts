@@ -42,7 +42,7 @@ export interface Paper {
 export interface PaperSources {
   record: ContractRecord
   template: ContractTemplate
-  /** The member as the page knows him. */
+  /** The member as the contract's page has loaded him. */
   member: Row
 }
 
@@ -107,7 +107,7 @@ function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   ])
 }
 
-/** A gift card's own template and names win over those of the page. */
+/** A gift card brings a template and names of its own, which replace the page's. */
 function asGiftCard({ record, template, member }: PaperSources): PaperSources {
   const own = filled(record)
   return {

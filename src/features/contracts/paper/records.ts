@@ -8,50 +8,50 @@ import { isSame } from '@/shared/lib/isSame'
 import { readJson } from '@/shared/lib/readJson'
 import { openWayList } from '@/shared/sales/openWays'
 
-// A contract comes in four shapes. Each is made the one that the paper draws, and that an approval sends back whole.
+// The back end keeps contracts in four shapes. All become a ContractRecord, which is drawn and sent with approvals.
 
 type Value = Figure | null
-/** Who has signed, by the names of the record's fields. */
+/** The people who sign, as they begin the names of the record's fields. */
 export type Signer = 'manager' | 'sales' | 'member'
 type SignatureFields = { [Field in `${Signer}Sign${'Url' | 'Date'}`]?: string | null }
 
 export interface ContractRecord extends Row, SignatureFields {
   goodsType?: Value
-  /** 额度说明, worked out here. */
+  /** 额度说明: how many lessons or days are sold. Worked out by the app. */
   quota?: string
   memberId?: Value
   contractTemplate?: Partial<ContractTemplate> | null
   contractTemplateId?: Value
   templateId?: Value
-  /** What an order form chose; an approval tells by it what was sold. */
+  /** The card or course chosen on the order form. An approval sends a card and a course in different fields. */
   cardInfo?: Row | null
   courseInfo?: Row | null
 }
 
 export const isGiftCard = (record: Row) => isCardSnapshot(record) && isSame(record.category, GIFT_CARD)
-/** Gift and enterprise cards carry their whole contract. */
+/** Gift and enterprise cards: the back end keeps their whole contract, as it was when filed. */
 export const isCardSnapshot = ({ contractSnapshotVersion, category }: Row) =>
   contractSnapshotVersion === 1 && [GIFT_CARD, COMPANY_CARD].includes(Number(category))
 export const isGrant = ({ orderScene }: Row) => orderScene === 'GIFT_GRANT'
 
-/** What the record holds, without its empty fields. */
+/** A copy without the empty fields. */
 export const filled = <R extends Row>(record: R | null | undefined) =>
   Object.fromEntries(Object.entries(record ?? {}).filter(([, value]) => !isMissing(value))) as R
 
-/** As it is written on the paper; nothing for what is not there. */
+/** A value as text; a missing one is an empty text. */
 export const written = (value: unknown) => (isMissing(value) ? '' : String(value))
 export const counted = (value: unknown, unit: string) => written(value) && `${written(value)}${unit}`
 export const inBrackets = (text: string) => text && `(${text})`
 
 export const recordIn = (value: unknown) => (value && typeof value === 'object' ? (value as Row) : undefined)
 
-/** A record of the back end, or of what it keeps as text. Undefined for what cannot be read or is empty. */
+/** Reads a record that the back end sends as an object or as JSON text. Undefined if it is empty or cannot be read. */
 export function readRecord(value: unknown): Row | undefined {
   const record = recordIn(typeof value === 'string' ? readJson(value) : value)
   return record && Object.keys(record).length ? record : undefined
 }
 
-/** A course that is sold by lessons, or by the time it runs. */
+/** How much of a course is sold: its lessons, or the days that it runs. */
 function courseQuota(courseType: unknown, lessons: unknown, days: unknown) {
   if (isSame(courseType, 1)) return counted(lessons, '节') + inBrackets(counted(days, '天'))
   return isSame(courseType, 2) ? counted(days, '天') : ''
@@ -67,7 +67,7 @@ const unsigned: SignatureFields & Row = {
   repairTime: '',
 }
 
-/** What an order form hands over to have it signed. A supplement is signed and paid afresh. */
+/** From what an order form has stored to be signed. A supplement is signed and paid anew. */
 export function fromForm(form: Row): ContractRecord {
   const kind = Number(form.goodsType)
   const quotas: Record<number, string> = {
@@ -83,7 +83,7 @@ export function fromForm(form: Row): ContractRecord {
   }
 }
 
-/** An application: the form as it was sent. */
+/** From an application, which is the order form as it was sent. */
 export function fromApplication(form: Row): ContractRecord {
   const card = recordIn(form.cardInfo)
   const course = recordIn(form.courseInfo)
@@ -112,7 +112,7 @@ export function fromApplication(form: Row): ContractRecord {
   return record
 }
 
-/** An approved contract, in fields of its own. */
+/** From an approved contract, which has fields of its own. */
 export function fromContract(info: Row): ContractRecord {
   const card = recordIn(info.memberCard)
   const course = recordIn(info.memberCourse)
@@ -165,5 +165,5 @@ export function fromContract(info: Row): ContractRecord {
 
 const dayOrToday = (value: unknown) => getDate((value as Figure | undefined) || undefined)
 
-/** A gift or enterprise card as the back end keeps it. */
+/** From a gift or enterprise card. */
 export const fromCard = (snapshot: Row): ContractRecord => ({ ...snapshot, goodsType: Number(snapshot.category) })

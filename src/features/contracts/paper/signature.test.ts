@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { club, gone, leaveAndReturn, openApp, place, pressBack, see, tap, until } from '@tools/screen'
 
-// the pictures drawn here are empty files, which no upload carries
+// the test's browser draws empty pictures, which no upload would carry
 beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['drawn'])))
 })
 
-/** One stroke with a finger on the pad. */
+/** Draws one stroke on the pad. */
 async function draw(way = 40) {
   const pad = await see('签名')
   const touch = (type: string, clientX: number, clientY: number) =>
@@ -18,7 +18,7 @@ async function draw(way = 40) {
 
 const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
 
-/** An order form that waits for its salesperson's signature. */
+/** Opens the paper as an order form does that needs its salesperson's signature. */
 async function openPaper(as = 'sales') {
   await openApp({ as, at: '/pages/index/index' })
   const { askSignature } = await import('@/shared/contracts/signatures')

@@ -6,7 +6,7 @@ const switchedOn = [
   ...['iUname', 'iMobile', 'iSex', 'iIdCard', 'iAddress'],
 ]
 
-/** The paper's own, as long as the store's has not come. */
+/** The template that is shown until the store's own has come. */
 export const defaultTemplate: ContractTemplate = {
   title: '',
   contractType: 1,

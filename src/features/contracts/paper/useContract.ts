@@ -15,7 +15,7 @@ async function loadTemplate(id: Id) {
   return templates.find((one) => isSame(one.id, id))
 }
 
-/** A contract with its template and its member, which are asked for where it does not bring them. */
+/** Loads a contract, then its template and its member unless they came with it. */
 export function useContract(load: () => Promise<Contract>) {
   let arrive: (contract: Contract) => void
   const arrived = new Promise<Contract>((resolve) => (arrive = resolve))
@@ -45,9 +45,9 @@ export function useContract(load: () => Promise<Contract>) {
     record: computed(() => contract.info?.record ?? {}),
     template: computed(() => template.info ?? defaultTemplate),
     member: computed(() => member.info ?? {}),
-    /** Of the paper, which comes whole. */
+    /** 'loading' until all three have come, so that the paper appears at once as a whole. */
     status: computed(() => (contract.status === 'there' && others('loading') ? 'loading' : contract.status)),
-    /** Its template or its member did not come; the rest can be read. */
+    /** The template or the member could not be loaded; the rest can be read. */
     isIncomplete: computed(() => others('failed')),
     retry: () => contract.retry(),
   }

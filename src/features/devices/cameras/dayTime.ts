@@ -8,5 +8,5 @@ export function clockOf(seconds: number, withSeconds = true) {
   return parts.slice(0, withSeconds ? 3 : 2).join(':')
 }
 
-/** The nearest whole second that a recording can be played from. */
+/** Rounds to a whole second of the day. Its last one is 23:59:59. */
 export const withinDay = (seconds: number) => Math.min(SECONDS_OF_DAY - 1, Math.max(0, Math.round(seconds)))

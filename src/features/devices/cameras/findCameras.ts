@@ -8,7 +8,7 @@ interface Findable {
   groupName?: string | null
 }
 
-/** Those of an area ("" for all) in whose name, number or area the words occur. */
+/** The cameras of an area ("" for all) that have the words in their name, number or area. */
 export function findCameras<Camera extends Findable>(cameras: readonly Camera[], groupId: string, keyword: string) {
   const words = keyword.trim().toLowerCase()
   return cameras.filter(

@@ -5,7 +5,7 @@ test('a stream that does not come leaves its cover, to be tried again', async ()
   await openApp({ as: 'manager', at: '/pages/home/monitor/list' })
   await tap('一楼大厅')
   await see('暂无封面')
-  // no stream plays here
+  // the test's browser cannot play the stream, so the video goes away again
   await tap('播放')
   await until(() => document.querySelector('article video'))
   await until(() => !document.querySelector('article video'))

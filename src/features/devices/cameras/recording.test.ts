@@ -3,7 +3,7 @@ import { type Component, createApp, h, nextTick, reactive } from 'vue'
 import StaffRecordingCalendar from './StaffRecordingCalendar.vue'
 import StaffRecordingTimeline from './StaffRecordingTimeline.vue'
 
-/** Alone on a screen 320 px wide; `told` is what it has asked its page for. */
+/** Draws one component alone, 320 px wide. `told` collects the events that it emits. */
 async function draw(part: Component, first: object, event: string) {
   const props = reactive<Record<string, unknown>>({ ...first })
   const told: unknown[] = []

@@ -9,7 +9,7 @@ import { currentStoreId } from '@/shared/session/current'
 
 interface Known {
   storeId: Id
-  /** Missing until they have come. */
+  /** Undefined until the cameras have come. */
   totalCount?: number
   groups: CameraArea[]
   cameras: BoundCamera[]
@@ -17,18 +17,18 @@ interface Known {
 
 const listed = <Row>(rows: Row[] | undefined) => (Array.isArray(rows) ? rows : [])
 
-/** The cameras of the current store, which the playback page then has at once. */
+/** The cameras of the current store. They are also stored for the playback page, which then shows them at once. */
 export function useChannels() {
   const storeId = ref(currentStoreId())
   const nothing = (): Known => ({ storeId: storeId.value, groups: [], cameras: [] })
   const known = shallowRef(nothing())
   const error = ref('')
-  /** Who asked for what is on its way. */
+  /** What started the request that is under way. */
   const asking = ref<'button' | 'pull'>()
   let isGone = false
   onScopeDispose(() => (isGone = true))
 
-  /** Also right before a camera is opened: another page may have listed others meanwhile. */
+  /** Stores the cameras for the playback page. Repeated before it opens: another page may have stored other ones. */
   const handOver = () => setBoundCamerasCache(known.value)
 
   const ask = latest(
@@ -58,7 +58,7 @@ export function useChannels() {
     asking.value = undefined
   }
 
-  /** True when it is another one than before, whose cameras go with it. */
+  /** Loads the cameras of the current store if it has changed. True if it has. */
   function followStore() {
     const now = currentStoreId()
     if (isSame(now, storeId.value)) return false

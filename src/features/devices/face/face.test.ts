@@ -4,7 +4,7 @@ import { club, gone, leaveAndReturn, lookAway, openApp, see, sees, tap, until } 
 const PAGE = '/pages/home/face/faceNew'
 const uploads = () => club.sentTo('/uploadFaceRecognition')
 
-/** Every camera that was opened, and which way it looked. */
+/** Every camera that was opened, and whether it was the front or the back one. */
 const cameras: { facing: unknown; isOpen: boolean }[] = []
 const openCamera = ({ video, audio }: MediaStreamConstraints) => {
   expect(audio).toBeFalsy()

@@ -5,7 +5,7 @@ const PAGE = '/pages/home/monitor/videoPlayback'
 const openPage = (query = '?cameraId=7001') => openApp({ as: 'manager', at: PAGE + query })
 const sent = (path: string) => club.sentTo(`/staff/equipmentVideo/${path}`).map(({ body }) => body)
 
-// a morning on which the camera has recorded something, and something from the night before
+// by this hour the camera has recorded something this morning and last night
 const MORNING = '2026-03-18T11:00:00+08:00'
 
 test('from yesterday’s recordings one is chosen and played, and released when the app goes away', async () => {
@@ -14,7 +14,7 @@ test('from yesterday’s recordings one is chosen and played, and released when 
   await see('实时截图 · 11:00:0')
   await tap('录像回放')
   await see('已查询到 3 个录像片段')
-  // nine o'clock lies within a recording, so it stays
+  // nine o'clock is the first choice: it lies within a recording, so it does not move
   await see('2026-03-18 09:00:00')
   await see('10:02:30 - 11:00:0')
   await tap('前一天')
@@ -38,7 +38,7 @@ test('a hurried finger starts once and stops once', async () => {
   await tap('开始实时观看', { times: 3 })
   await see('播放中')
   await tap('停止播放')
-  // until the service has answered, and a little longer
+  // taps on the button do nothing until the service has answered, and a little longer
   for (let i = 0; i < 20; i++) {
     await vi.advanceTimersByTimeAsync(10)
     document.querySelector<HTMLElement>('.van-button')!.click()
@@ -88,7 +88,7 @@ test('a day is found in the month, whose marks say where recordings are', async 
 
 test('another camera is found by area and word; what cannot be watched says why', async () => {
   await openPage('')
-  // the first of the store
+  // without a camera in the address, the store's first one is shown
   await tap('前台与入口闸机')
   await tap('力量区(12)')
   await type('搜索通道名称、编号或区域', '后门')

@@ -25,7 +25,7 @@ afterEach(() => {
   localStorage.clear()
 })
 
-/** A page that shows this camera. */
+/** The session of a page that shows this camera. */
 function open(camera = '7001') {
   const cameraId = ref(camera)
   const message = ref('')
@@ -38,7 +38,7 @@ const settle = () => vi.advanceTimersByTimeAsync(1)
 const wait = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 const answer = (path: string, record: object) => club.answer(path, { code: 0, info: record })
 const sent = (method: string) => club.sentTo(SESSIONS).filter((request) => request.method === method)
-/** What the service still counts as being watched. */
+/** How many sessions the demo service counts as playing. */
 const running = () => club.cameras.sessions.filter(({ state }) => state === 'playing').length
 
 test('a session plays, is renewed as long as it does, and is released by a stop', async () => {
@@ -47,7 +47,7 @@ test('a session plays, is renewed as long as it does, and is released by a stop'
   expect(page.phaseLabel.value).toBe('播放中')
   expect(page.playUrl.value).toMatch(/index\.m3u8$/)
   expect(stored(KEY)).toMatchObject({ cameraId: '7001', pendingCreate: { mode: 'live' } })
-  // it would have expired long ago
+  // without renewals the session would have expired long ago
   await wait(300)
   expect([page.phase.value, club.sentTo('/renew').length]).toEqual(['playing', 10])
   // the second tap does nothing
@@ -87,7 +87,7 @@ test('a start whose answer is lost can be looked up, and repeated without a seco
     requestId: (sent('POST')[0].body as { requestId: string }).requestId,
   })
   expect([page.phase.value, page.canRetry.value]).toEqual(['unknown', true])
-  // whoever taps start anew gets no other one
+  // starting anew does not make a second session
   void page.play('live')
   await page.retryCreate()
   expect(sent('POST')).toHaveLength(2)
@@ -172,7 +172,7 @@ test('a lost renewal ends the picture; after a broken stream there is none', asy
   expect([page.phase.value, page.playUrl.value]).toEqual(['unknown', ''])
   expect(page.message.value).toBe('会话续租未确认，已暂停拉流，请查询或停止当前会话。')
   mend()
-  // the same wish takes the same session up again
+  // the same request again takes up the same session
   await page.retryCreate()
   expect([page.phase.value, running()]).toEqual(['playing', 1])
 
@@ -224,7 +224,7 @@ test('what a killed app has left behind is found by its next start, and only to 
   store('loginName', 'sales')
   expect(open().restore()).toBeUndefined()
   store('loginName', 'manager')
-  // as older apps wrote it
+  // older apps stored JSON text
   store(KEY, JSON.stringify(left))
   const page = open('')
   const asking = page.restore()

@@ -13,7 +13,7 @@ export function useChannel(cameraId: Ref<string>, session: { isLocked: Ref<boole
   const isLoading = ref(false)
   const snapshot = shallowRef({ picture: '', time: '' })
   const isSnapping = ref(false)
-  /** What is asked for last; nothing older is shown. */
+  /** Marks the latest request for the channel's state; answers to older ones are dropped. */
   let asked: symbol | undefined
   let snapping: symbol | undefined
   let isGone = false
@@ -30,7 +30,7 @@ export function useChannel(cameraId: Ref<string>, session: { isLocked: Ref<boole
     snapshot.value = { picture: '', time: '' }
   }
 
-  /** Answers true when this camera can now be watched. */
+  /** Loads the camera's state. True if it can be watched now. */
   async function load() {
     const id = cameraId.value
     if (!id || isGone) return false
@@ -52,7 +52,7 @@ export function useChannel(cameraId: Ref<string>, session: { isLocked: Ref<boole
     return isReady.value
   }
 
-  /** With `isNew` the camera takes another one. A failure leaves what is there. */
+  /** Shows the camera's last still picture; with `isNew` it takes another. After a failure the old one stays. */
   async function snap(isNew = false) {
     if (isSnapping.value || !isReady.value || session.isLocked.value) return
     const own = (snapping = Symbol())
@@ -70,7 +70,7 @@ export function useChannel(cameraId: Ref<string>, session: { isLocked: Ref<boole
     problem,
     isLoading,
     isReady,
-    /** Why it can or cannot be watched. */
+    /** Why the camera can or cannot be watched, in words. */
     state: computed(() => {
       if (problem.value || detail.value?.message) return problem.value || detail.value!.message!
       return cameraId.value ? '正在读取通道详情…' : '未选择监控通道'

@@ -20,7 +20,7 @@ interface Recovery {
 }
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** By store and login: a session that is held, or may be. Older apps wrote it as JSON text. */
+    /** A session that may still be open, by store and login. Older apps stored it as JSON text. */
     [recovery: `saas-staff-video-recovery:${string}`]: Recovery | string
   }
 }
@@ -38,10 +38,10 @@ const phases = {
 }
 export type Phase = keyof typeof phases
 
-/** What the page holds at the service, or may hold. An answer that was asked for another one changes nothing. */
+/** A session that is open, or may be. Every try to play has its own, and answers to an older one are dropped. */
 interface Held {
   readonly cameraId: string
-  /** Repeated unchanged while its outcome is open: the service makes one session of one request id. */
+  /** Sent again unchanged until it is answered: the service opens only one session for a request id. */
   readonly request?: PlayRequest
   readonly recoveryKey?: `saas-staff-video-recovery:${string}`
   session?: PlaySession
@@ -71,20 +71,20 @@ function recoveryKeyOf(storeId: string) {
 
 interface Page {
   storeId: Ref<string>
-  /** The camera that is shown. */
+  /** The camera on the screen, which may be another one than the session's. */
   cameraId: Ref<string>
-  /** The page's line of state. */
+  /** The line below the picture that says what is going on. */
   message: Ref<string>
 }
 
 /**
- * One session of the camera service at a time, from the wish to watch until its release is confirmed. No second one is
- * started while the outcome of the first is open.
+ * Opens one session at the camera service at a time, and holds it until the service has confirmed its end.
+ * As long as nobody knows how a session stands, no second one is opened.
  */
 export function usePlaySession({ storeId, cameraId, message }: Page) {
   const phase = ref<Phase>('idle')
   const held = shallowRef<Held>()
-  /** The checked address of the stream that plays now. */
+  /** The address of the stream that plays now, once it has been checked. */
   const playUrl = ref('')
   let renewing: ReturnType<typeof setInterval> | undefined
 
@@ -100,7 +100,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
   }
   async function remember({ recoveryKey, cameraId, session, request }: Held) {
     const recovery = { cameraId, sessionId: session?.sessionId ?? null, pendingCreate: request ?? null }
-    // a full phone is no reason not to play: what a killed app leaves behind then expires by itself
+    // without room on the phone the stream still plays: a session that a killed app leaves open expires by itself
     if (recoveryKey) await storeSafely(recoveryKey, recovery).catch(() => {})
   }
   function letGo() {
@@ -124,7 +124,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
   }
 
   function take(own: Held, record: PlaySession, isPlayed = false) {
-    // an answer without an id does not undo the one that is known
+    // an answer without a session id leaves the known one in place
     own.session = { ...record, sessionId: record.sessionId || own.session?.sessionId }
     void remember(own)
     endPlayer()
@@ -140,18 +140,18 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
         letGo()
         return say('failed', '播放会话创建失败，请检查通道状态后重试。')
       default:
-        // a state that only the service knows must not bring the page where no button works
+        // states that the app does not know count as unknown: then there are buttons to go on with
         say(record.state === 'expired' ? 'expired' : 'unknown', '播放状态尚未确认，请查询状态或重试原请求后再停止。')
     }
   }
 
-  /** Sends the wish, or sends it again. */
+  /** Asks the service for a session, or asks again with the same request. */
   async function create() {
     const own = held.value
     if (!own?.request || own.isAsking || own.isStopping) return
     if (!['idle', 'stopped', 'failed', 'unknown'].includes(phase.value)) return
     say('starting', '正在建立加密播放会话…')
-    // before there can be a session: the app may be killed at any time
+    // stored before the session exists, since the app may be killed at any time
     await remember(own)
     if (!isOwn(own)) return
     try {
@@ -162,7 +162,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     } catch (error) {
       if (!isOwn(own)) return
       if (isFinal(error)) {
-        // of a wish that was repeated there may be one
+        // an earlier try of the same request may have opened a session
         stopVideoSessionQuietly(own.session?.sessionId)
         letGo()
         return say('failed', errorText(error, '创建播放会话失败'))
@@ -171,7 +171,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     }
   }
 
-  /** The camera shown, live or from an instant of its recordings. */
+  /** Plays the camera on the screen, live or from `startTime` of its recordings. */
   function play(mode: PlayRequest['mode'], startTime?: string) {
     if (held.value) return
     const request = { cameraId: cameraId.value, mode, requestId: generateRequestId(), startTime }
@@ -179,7 +179,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     return create()
   }
 
-  /** What became of the session? */
+  /** Asks the service how the session stands. */
   async function recover() {
     const own = held.value
     if (!own || own.isAsking || phase.value === 'starting' || phase.value === 'stopping') return
@@ -203,7 +203,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     const timer = renewing
     const sessionId = own.session?.sessionId
     if (own.isRenewing || !sessionId) return
-    // once the player has ended, its renewal no longer matters
+    // a renewal's answer no longer matters once the player has ended
     const isMeant = () => isOwn(own) && renewing === timer
     own.isRenewing = true
     try {
@@ -226,7 +226,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     if (!own || own.isStopping || own.isAsking || phase.value === 'starting') return
     own.isStopping = true
     endPlayer()
-    // without an id nothing can be stopped
+    // a session can only be stopped by its id, so that is asked for first
     if (!own.session?.sessionId) await recover()
     if (isOwn(own)) await release(own)
     own.isStopping = false
@@ -245,7 +245,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     }
   }
 
-  /** The page goes out of sight. Nobody can wait for the service then, and nothing starts again by itself. */
+  /** Ends the session when the page goes out of sight, without waiting for the service. Coming back starts nothing. */
   function leave() {
     endPlayer()
     if (!held.value) return
@@ -255,7 +255,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
   }
   onScopeDispose(leave)
 
-  /** The stream is broken. Its session stays until it is stopped, but is renewed no more. */
+  /** The stream broke off. Its session is no longer renewed, but stays open until the person stops it. */
   function lose() {
     if (phase.value !== 'playing') return
     endPlayer()
@@ -270,7 +270,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
       store(key, undefined)
     }
   }
-  /** Takes up what a killed app has left behind. */
+  /** Takes up the session that a killed app has left open. */
   function restore() {
     const recoveryKey = recoveryKeyOf(storeId.value)
     const recovery = recoveryKey && readRecovery(recoveryKey)
@@ -291,7 +291,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
   return {
     phase,
     phaseLabel: computed(() => phases[phase.value]),
-    /** Channel, day and time stay as they are while a session is held. */
+    /** While a session is open, neither camera nor day nor time can be changed. */
     isLocked: computed(() => held.value !== undefined),
     isAsking: computed(() => held.value?.isAsking === true),
     isStopping: computed(() => held.value?.isStopping === true),
@@ -304,7 +304,7 @@ export function usePlaySession({ storeId, cameraId, message }: Page) {
     leave,
     lose,
     restore,
-    /** Another camera: how the last session ended no longer matters. */
+    /** For another camera: the last one's outcome is no longer shown. */
     forget: () => (phase.value = 'idle'),
   }
 }

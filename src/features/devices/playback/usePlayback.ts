@@ -12,20 +12,20 @@ import { useStoreCameras } from './useStoreCameras'
 
 export type Playback = ReturnType<typeof usePlayback>
 
-/** A camera of the store, live or from a second of its recordings. */
+/** The playback page: a camera of the store, live or from a second of its recordings. */
 export function usePlayback() {
   const page = usePage<'/pages/home/monitor/videoPlayback'>()
   const storeId = ref(String(stored('storeId') ?? ''))
   const cameraId = ref(page.query.cameraId ?? '')
   const mode = ref<PlayRequest['mode']>('live')
-  /** The line of state, written by whatever happened last. */
+  /** The line below the picture, which says what happened last. */
   const message = ref('')
   const isBusy = ref(false)
 
   const session = usePlaySession({ storeId, cameraId, message })
   const channel = useChannel(cameraId, session)
   const store = useStoreCameras(storeId, cameraId, () => channel.detail.value?.channel?.name)
-  /** Neither camera nor mode, day or time can be chosen. */
+  /** Whether camera, mode, day and time are locked. */
   const isClosed = computed(() => session.isLocked.value || isBusy.value || channel.isLoading.value)
   const day = useRecordedDay({
     cameraId,
@@ -37,7 +37,7 @@ export function usePlayback() {
 
   async function check() {
     if (!session.isLocked.value) message.value = ''
-    // the list names the first one
+    // without a camera in the address, the store's list chooses its first one
     if (!cameraId.value) await store.load()
     const isReady = await channel.load()
     if (!isReady || session.isLocked.value) return
@@ -69,12 +69,12 @@ export function usePlayback() {
   }
 
   page.on('hide', session.leave)
-  // start and stop stand in one place: a second tap would undo the first
+  // start and stop are the same button: a second tap would undo the first
   watch(session.isLocked, refuseTaps)
-  // the picture has to be in sight
+  // scrolls up to the picture when it starts
   watch(session.playUrl, (address) => address && page.scrollTo(0))
 
-  /** Without a camera there is one only now. */
+  /** Loads the list of cameras; if none is shown yet, also the state of the first one. */
   const listCameras = () => (cameraId.value ? store.load() : check())
 
   void session.restore()

@@ -8,19 +8,19 @@ import { errorText } from './usePlaySession'
 export const FIRST_DAY = '2000-01-01'
 
 export interface Segment {
-  /** Seconds of the chosen day. */
+  /** Bounds in seconds of the chosen day. */
   start: number
   end: number
-  /** In whole seconds, also of what lies on another day. */
+  /** The whole length in seconds, with any part that lies on another day. */
   lasts: number
 }
 
 interface Page {
   cameraId: Ref<string>
   message: Ref<string>
-  /** A load runs: nothing can be chosen meanwhile. */
+  /** Set while recordings are loaded: nothing can be chosen then. */
   isBusy: Ref<boolean>
-  /** Nothing may be chosen at all. */
+  /** Whether camera, day and time are locked. */
   isClosed: () => boolean
   isReady: () => boolean
 }
@@ -132,11 +132,11 @@ export function useRecordedDay({ cameraId, message, isBusy, isClosed, isReady }:
     isLoaded,
     seconds,
     clock: computed(() => clockOf(seconds.value)),
-    /** What a session is asked for. */
+    /** The chosen moment, as a session is asked for it. */
     instant: computed(() => `${date.value}T${clockOf(seconds.value)}+08:00`),
     hasRecording,
     isWithin,
-    /** Where the next recording begins. */
+    /** The second at which the next recording begins. */
     next,
     chooseDay,
     moveDay: (days: number) => (isReady() ? chooseDay(getFutureDate(date.value, days)) : undefined),

@@ -3,7 +3,7 @@ import { getBoundCamerasCache, setBoundCamerasCache } from '@/api/boundCameras'
 import { type BoundCamera, type CameraArea, fetchBoundCameras } from '@/api/equipmentVideo'
 import { isSame } from '@/shared/lib/isSame'
 
-/** The store's cameras, which the channel list may have left behind; the one that is shown is always among them. */
+/** The store's cameras, as the channel list left them or loaded anew. They always include the one on the screen. */
 export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, shownName: () => string | undefined) {
   const known = shallowRef<BoundCamera[]>([])
   const groups = shallowRef<CameraArea[]>([])
@@ -24,7 +24,7 @@ export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, sho
       setBoundCamerasCache({ ...answer, storeId: storeId.value, totalCount: answer?.totalCount ?? count })
       take()
     } catch {
-      // the camera that was asked for can be watched all the same, and the drawer asks again
+      // a failure is not shown: the camera on the screen can be watched all the same, and the drawer asks again
     }
     loading.value = undefined
   }
@@ -52,9 +52,9 @@ export function useStoreCameras(storeId: Ref<string>, cameraId: Ref<string>, sho
     cameras,
     areas,
     isLoading: computed(() => loading.value !== undefined),
-    /** The list has not come: what is shown alone is there all the same. */
+    /** The list has not been loaded; `cameras` may still hold the one on the screen. */
     isMissing: computed(() => !known.value.length),
-    /** Whether the service need not be asked for the camera that is shown. */
+    /** Whether the list has the camera on the screen, and so need not be loaded. */
     isKnown: () => known.value.some(({ id }) => isSame(id, cameraId.value)),
     current: computed(() => cameras.value.find(({ id }) => isSame(id, cameraId.value))),
     take,

@@ -16,7 +16,7 @@ async function press(words: string) {
   card.dispatchEvent(new MouseEvent('pointerdown', { bubbles: true }))
   await vi.advanceTimersByTimeAsync(600)
   card.dispatchEvent(new MouseEvent('pointerup', { bubbles: true }))
-  // the tap that a finger leaves behind
+  // after a long press, lifting the finger still causes a click
   card.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 }))
 }
 
@@ -260,7 +260,7 @@ test('the log stands by days that go on over its pages, and other days leave the
   const days = [...document.querySelectorAll('h2')].map((head) => head.textContent.trim())
   expect(days).toEqual([...new Set(days)])
 
-  // the later day first, then one of the month before
+  // the later day is picked first, then one of the month before
   await choose('2027-03-01 ~', '5', '上个月', '20', '确定')
   await gone('2027-03-20')
   await until(() => sentTo('getSwitchLoglist').at(-1)!.endTime === '2027-03-05')
@@ -280,7 +280,7 @@ test('a scene that was made without an answer is made once, with what was change
   const answer = club.delay('/addScene')
   await tap('创建场景')
   await until(() => sentTo('addScene').length)
-  // whoever looks for it finds nobody either
+  // looking for the new scene fails as well
   const hide = club.fail('/getStoreSwitchScene')
   answer()
   await see('网络异常，请重试')

@@ -1,6 +1,6 @@
 import type { Timer } from '@/api/powerSwitches'
 
-/** By their place in the back end's text, which counts from 1. */
+/** The back end numbers the days from 1 in this order. */
 export const WEEKDAYS = [...'一二三四五六日'].map((day) => `周${day}`)
 
 /** "1,3" as "周一、周三". */

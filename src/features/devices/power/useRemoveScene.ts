@@ -5,7 +5,7 @@ import { usePage } from '@/platform/pages'
 import { removalSigns, useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 
-/** Asks first; false for who thought better of it. */
+/** Removes a scene after a question; false if the person says no. */
 export function useRemoveScene() {
   const { ask } = usePage()
   const once = useOnce()

@@ -18,7 +18,7 @@ import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { currentStoreId } from '@/shared/session/current'
 
-/** A scene as the form has it: a new one, or with an id the one that is stored. */
+/** A scene in its form: the stored one with this id, or a new one. */
 export function useScene(id: string | null) {
   const scene = reactive<{ name: string; devices: Named[]; executeType: SwitchAction; timer: Timer }>({
     name: '',
@@ -80,7 +80,7 @@ export function useScene(id: string | null) {
   return {
     scene,
     stored,
-    /** Until the stored one has come, there is nothing to change or to remove. */
+    /** False while a stored scene is loading: there is nothing to change or remove yet. */
     isThere: computed(() => id === null || stored.status === 'there'),
     save,
   }

@@ -4,7 +4,7 @@ import type { Id } from '@/api/types'
 import { useOnce } from '@/shared/composables/useOnce'
 import { stateOf } from './switchState'
 
-/** Turns switches; when nobody answers, they tell themselves how they stand. */
+/** Turns switches on or off. Without an answer, the switches' own states tell whether they have turned. */
 export function useSwitching() {
   const once = useOnce()
   return (switchIds: Id[], type: SwitchAction) =>

@@ -3,7 +3,7 @@ import type { Id } from '@/api/types'
 import { COACH, SALES } from '@/shared/staff/jobs'
 
 export interface MenuEntry {
-  /** The kind of member list that it opens; `m3` and `m3Add` are the counts of kind 3. */
+  /** The kind of member list that the entry opens. `m3` and `m3Add` are the counts of kind 3. */
   key: number
   title: string
   tip: string
@@ -11,7 +11,7 @@ export interface MenuEntry {
 
 export interface MenuGroup {
   title: string
-  /** Without it nobody reads how many came to a list today. */
+  /** Whether the entries show how many members have joined their lists today. */
   hasBadges: boolean
   entries: MenuEntry[]
 }
@@ -19,7 +19,7 @@ export interface MenuGroup {
 type Row = [title: string, tip: string]
 type Group = [title: string, rows: Row[], options?: { hasBadges: boolean }]
 
-/** What counts as active is the club's to say. */
+/** The lines about active members. The club decides how often an active member comes. */
 function activity(sort: 'card' | 'course', counted: string, unit: string, thresholds: ActivityThresholds): Row[] {
   const recent = (level: 'Active' | 'Silence' | 'Normail' | 'DisActive') =>
     `最近${thresholds[`${sort}${level}Day1`] || 0}天${counted}`
@@ -34,7 +34,7 @@ function activity(sort: 'card' | 'course', counted: string, unit: string, thresh
   ]
 }
 
-/** By job. The list kinds are numbered through a menu, so an entry's place is its kind. */
+/** The menu for each job. Lists are numbered through the whole menu, so an entry's place is its kind. */
 const menus: Record<string, (thresholds: ActivityThresholds) => Group[]> = {
   [SALES]: (thresholds) => [
     [
@@ -107,12 +107,12 @@ export function countMenu(job: Id, thresholds: ActivityThresholds): MenuGroup[] 
 interface Cell {
   label: string
   count: keyof MemberStatistics
-  /** Whom the member list shows. */
+  /** The member list that the cell opens. */
   type: MemberListCode
   isToday?: boolean
 }
 
-/** What every other job sees. */
+/** The figures for every job without a menu. */
 export const statisticsCards: { title: string; type: MemberListCode; cells: Cell[] }[] = [
   {
     title: '正式会员',

@@ -5,7 +5,7 @@ import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen
 
 const open = (as: string, index = 3) => openApp({ as, at: `/pages/index/index?index=${index}` })
 const answer = (path: string, info: unknown) => club.answer(path, { code: 0, info })
-/** The texts in the row or cell with these words. */
+/** The texts of the row or cell that holds these words. */
 const row = async (words: string) =>
   [...(await see(words)).closest('button')!.querySelectorAll('span:not(:has(*)), em, b')].map(
     (part) => part.textContent,

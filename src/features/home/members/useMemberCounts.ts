@@ -15,7 +15,7 @@ import { hasMenu } from './memberMenus'
 
 export type MemberCounts = RoleCounts & Partial<MemberStatistics>
 
-/** Figures of another store or job never show. The role counts follow the job that the server was last told of. */
+/** Counts for the present store and job alone. The menu's counts are for the job that the server was last told of. */
 export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Staff) {
   const isMenu = computed(() => hasMenu(data.value.jobId))
   const owner = computed(() => [store.value.id, data.value.jobId, isMenu.value && syncedJobId.value].join())
@@ -34,7 +34,7 @@ export function useMemberCounts(store: Ref<Named>, { data, syncedJobId }: Staff)
     if (running === mine) running = undefined
   }
 
-  /** After a failure the role counts are no longer known. */
+  /** A menu shows no old counts after a failure. */
   const status = computed(() => (isMenu.value && figures.hasFailed ? 'failed' : figures.status))
 
   return {

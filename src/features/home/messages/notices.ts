@@ -2,7 +2,7 @@ import IconCourse from '~icons/ph/barbell-fill'
 import IconSystem from '~icons/ph/megaphone-simple-fill'
 import IconOrder from '~icons/ph/receipt-fill'
 
-/** The three kinds of notices, as the server counts them. Only the first comes in pages. */
+/** The kinds of notices and the server's numbers for them. Only the first kind comes page by page. */
 export const noticeKinds = [
   { type: 1, title: '系统通知', route: '/pages/notice/system', icon: IconSystem, tone: 'slate', isPaged: true },
   { type: 2, title: '订单通知', route: '/pages/notice/coupon', icon: IconOrder, tone: 'green', isPaged: false },

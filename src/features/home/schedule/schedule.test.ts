@@ -90,7 +90,7 @@ test('a store switched on another tab brings its own classes and marks, also whe
   await see('上课教练：孙鹏')
   expect([stored('storeId'), marks().length, club.sentTo('/auth/change').length]).toEqual([102, 2, 1])
 
-  // the home tab tells the server once more
+  // opening the home tab tells the server of the new store once more
   await tap('首页')
   await tap('日程')
   await tap('Tessaro 湖畔店')

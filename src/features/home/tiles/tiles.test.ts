@@ -9,7 +9,7 @@ vi.mock('@/platform/pages', async (original) => ({ ...(await original<object>())
 interface Person {
   job?: number[]
   approval?: number | string
-  /** The store takes contracts here and the person writes them. */
+  /** Contracts can be written in this store, and the person has a job that writes them. */
   btnPermission?: boolean
   addPermission?: boolean
 }
@@ -119,7 +119,7 @@ test.each<[scope: number | string | undefined, tile: string, page: string | unde
   [undefined, '上课数据', undefined],
 ])('with the data scope %s the tile %s opens %s', async (scope, tile, page, says) => {
   const means = meansOf(['staffApp:storeReport', 'staffApp:profitReport', 'staffApp:classData'])
-  // what counts is the scope at the time of the tap
+  // the scope counts as it is when the tile is tapped
   store('dataAuthority', scope)
   await tap(tile, means)
   expect([vi.mocked(open).mock.lastCall?.[0], overlays.toast.value?.text]).toEqual([page, says])

@@ -46,21 +46,21 @@ import type { StaffRecord } from '../useStaff'
 export interface Means {
   staff: StaffRecord
   permissions: readonly string[]
-  /** The store takes contracts here, and the person has a job that writes them. */
+  /** Contracts can be written in this store, and the person has a job that writes them. */
   btnPermission: boolean
   /** The person has a job that wins members. */
   addPermission: boolean
   chooseBooking: () => void
 }
 
-/** What a tile deals with: money and paper, people and lessons, results, the house. */
+/** What a tile is about: money and contracts, people and lessons, results, or the building. */
 export type TileTone = 'green' | 'indigo' | 'amber' | 'slate'
 
 export interface Tile {
   text: string
   icon: Component
   tone: TileTone
-  /** Shown to everybody where it is left out. */
+  /** Without this everybody sees the tile. */
   isShown?: (means: Means) => boolean
   tap: (means: Means) => unknown
 }

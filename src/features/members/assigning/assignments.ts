@@ -2,12 +2,12 @@ import { distributionFcoach, distributionFsale } from '@/api/assignments'
 
 declare module '@/platform/events' {
   interface Events {
-    /** Members were given to somebody. */
+    /** Members have been given to a salesperson or a coach. */
     assignMemberPeople: undefined
   }
 }
 
-/** To whom members can be handed: a salesperson or a coach. `followedBy` narrows a list to the members of one. */
+/** Members can be given to a salesperson or to a coach. `followedBy` filters a list by the one who looks after them. */
 export const assignments = [
   {
     type: '1',

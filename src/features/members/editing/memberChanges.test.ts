@@ -241,13 +241,13 @@ test('a buyer is completed before the order form gets him', async () => {
   await tap('保存')
   await see('保存成功！')
   const { id, fullName, mobile } = club.members[1]
-  // nothing lies below a page that was opened by its address
+  // the page was opened by its address, so closing it leads to the home screen
   await see('常用功能')
   expect(heard).toEqual([{ id, fullName }, mobile])
 })
 
 test('members are handed to a coach once, and the list starts afresh', async () => {
-  // one of them is the coach's already, which tells nothing of the others
+  // this member is the coach's already, which does not prove that the others are
   club.members.find(({ id }) => id === 20012)!.fcoachId = 1003
   await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
   await see('刘子涵')

@@ -45,7 +45,7 @@ test('a range that ended long ago is begun from its last day, and never later', 
   await openApp({ as: 'manager', at: `${PAGE}?regEndTime=2025-06-10` })
   await tap('筛选')
   await choose('开始时间', '确定')
-  // both boxes show the last day: the first of them is the start
+  // both boxes show the last day, so the first text found is the start
   await choose('2025-06-10', '2025-06-03', '2025-06-12', '确定')
   await gone('确定')
   await tap('确认')

@@ -9,7 +9,7 @@ interface Preset {
 }
 
 const days = (text: string, from: number, to: number): Preset => ({ text, period: () => periodOfDays(from, to) })
-/** So many days ago, or earlier. */
+/** A preset for everything up to `to`, a negative number of days from today. */
 const before = (text: string, to: number): Preset => ({
   text,
   period: () => ({ ...periodOfDays(to, to), start: '2018-01-01' }),
@@ -37,7 +37,7 @@ const dateBlocks: Record<FilteredDate, { title: string; presets: Preset[] }> = {
   ex: { title: '耗尽间隔', presets: daysSince },
 }
 
-/** What was chosen. The index of a date tells which of its presets was. */
+/** What is chosen in the filter. Each date's `…TimeIndex` is the place of its preset. */
 export interface RoleFilter extends Omit<RoleListParams, 'source' | 'tab' | 'belongStartTime' | 'belongEndTime'> {
   /** The day on which the member was given to his salesperson or coach. */
   belongTime?: string
@@ -45,7 +45,7 @@ export interface RoleFilter extends Omit<RoleListParams, 'source' | 'tab' | 'bel
   tab?: Id
 }
 
-/** The buttons of one block; the one behind the last preset takes every time. */
+/** The presets for one date. With `hasAnyTime` there is another behind them, which sets no limit. */
 export function presetsOf(block: FilteredDate, hasAnyTime = false) {
   const { title, presets } = dateBlocks[block]
   const texts = [...presets.map(({ text }) => text), ...(hasAnyTime ? ['不限'] : [])]
@@ -61,7 +61,7 @@ export function choosePreset(block: FilteredDate, index: number): RoleFilter {
   }
 }
 
-/** What the back end is asked for: only what was chosen, in its own words. */
+/** The filter as the back end expects it, without what is not set. */
 export function paramsOf({ source, tab, belongTime, ...chosen }: RoleFilter): RoleListParams {
   const params = {
     ...chosen,
@@ -70,7 +70,7 @@ export function paramsOf({ source, tab, belongTime, ...chosen }: RoleFilter): Ro
     belongStartTime: belongTime && `${belongTime} 00:00:00`,
     belongEndTime: belongTime && endOfDay(belongTime),
   }
-  // 0 is a woman in `sex`, and nothing elsewhere
+  // 0 means "a woman" in `sex`; in all other fields it means that nothing is set
   return Object.fromEntries(
     Object.entries(params).filter(([field, value]) => value || (field === 'sex' && value === 0)),
   )

@@ -68,7 +68,7 @@ test('a filter narrows the list to what was chosen, and is still there when it o
   await openList('sales', 'type=4&jobId=2')
   await tap('筛选')
   await vi.advanceTimersByTimeAsync(100)
-  // where a double tap ends
+  // the second tap of a double tap lands on the overlay
   document.querySelector<HTMLElement>('.van-overlay')!.click()
   await vi.advanceTimersByTimeAsync(400)
   expect([sees('入场间隔'), sees('上课间隔')]).toEqual([true, false])

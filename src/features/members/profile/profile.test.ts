@@ -4,7 +4,7 @@ import { testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { lessonName } from './lessonName'
 
-// comes every day, holds a card and three courses
+// a member who comes every day, and has a card and three courses
 const REGULAR = 20012
 
 async function openProfile(id = REGULAR) {
@@ -19,9 +19,9 @@ test('a tag is given once for a double tap, stands in the header and can be take
   const release = club.delay('/queryMemberTab')
   await tap('增肌', { times: 2 })
   await see('添加成功')
-  // without waiting for the lists
+  // the tag is there before the lists have been loaded again
   await see('删除增肌')
-  // an impatient tap meets the tag that has moved there
+  // the second, impatient tap hits the tag that has moved up
   document.querySelector<HTMLElement>('.other')!.click()
   release()
   await vi.advanceTimersByTimeAsync(100)
@@ -37,7 +37,7 @@ test('a tag is given once for a double tap, stands in the header and can be take
   club.fail('/addMemberTab', 'after')
   await tap('减脂50%&+')
   await see('删除减脂50%&+')
-  // that it does not stand among the member's is no sign where it did not before
+  // no tags in the answer: this does not prove that one is gone unless it was there right before
   const ends = [club.fail('/delMemberTab'), club.answer('/queryMemberTab', { code: 0, info: { result: [] } })]
   await tap('删除增肌')
   await see('网络异常，请重试')

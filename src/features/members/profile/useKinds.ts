@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { usePage } from '@/platform/pages'
 
-/** The kinds within a tab. Choosing one, even the same again, loads it anew from the top. */
+/** The kinds within a tab of the profile. Choosing one loads it anew from the top, even if it is the same. */
 export function useKinds() {
   const page = usePage()
   const chosen = ref(0)

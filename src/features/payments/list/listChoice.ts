@@ -9,7 +9,7 @@ export const tabs = [
 ] as const
 export type Tab = (typeof tabs)[number]['value']
 
-/** What the list is narrowed to. Tab, filters and the choice of several orders change each other. */
+/** What narrows the list. Its tab, its filters and batch payment affect each other. */
 export interface ListChoice {
   tab: Tab
   filters: PaymentFilters
@@ -30,7 +30,7 @@ export function withTab(choice: ListChoice, tab: Tab): ListChoice {
   return { ...choice, tab, filters }
 }
 
-/** A tab that the conditions contradict gives way to all orders. */
+/** Applies filters. If they contradict the tab, the list goes to "all orders". */
 export function withFilters(choice: ListChoice, filters: PaymentFilters): ListChoice {
   const { orderStatus, settlementStatus, pendingPayStatus } = filters
   const leaves =
@@ -40,7 +40,7 @@ export function withFilters(choice: ListChoice, filters: PaymentFilters): ListCh
   return { ...choice, filters, tab: leaves ? 'all' : choice.tab }
 }
 
-/** Only open orders can be paid together. Leaving the batch leaves tab and filters as they are. */
+/** Begins or ends batch payment. Only open orders can be paid together; ending it leaves tab and filters alone. */
 export function withBatch(choice: ListChoice, isBatch: boolean): ListChoice {
   if (!isBatch) return { ...choice, isBatch }
   const filters = { ...choice.filters, orderStatus: 1 }

@@ -2,7 +2,7 @@ import type { OrderFilters } from '@/api/payments'
 import type { Id, Named } from '@/api/types'
 import { isMissing } from '@/shared/lib/isMissing'
 
-/** The list's conditions; an empty text or nothing means that one is not set. */
+/** The list's filters; an empty one is not set. */
 export interface PaymentFilters {
   paymentType: Id
   approvalStatus: Id
@@ -44,7 +44,7 @@ const days = ['dueDateFrom', 'dueDateTo', 'submitDateFrom', 'submitDateTo'] as c
 
 const isReversed = (from: string, to: string) => Boolean(from && to && from > to)
 
-/** The conditions that are set, as the service takes them. */
+/** The filters that are set, as the service expects them. */
 export function filterQuery(filters: PaymentFilters): OrderFilters {
   if (isReversed(filters.dueDateFrom, filters.dueDateTo)) throw new Error('约定支付开始日期不能晚于结束日期')
   if (isReversed(filters.submitDateFrom, filters.submitDateTo)) throw new Error('提单开始日期不能晚于结束日期')

@@ -17,7 +17,7 @@ import { emptyFilters, filterQuery } from './paymentFilters'
 const MOST = 200
 const AMOUNTS = ['activeRemainingAmount', 'overdueRemainingAmount', 'paidAmount', 'deductionAmount'] as const
 
-/** The payable orders that somebody looks for, and those of them that are to be paid together. */
+/** The list of payable orders with its search and filters, and the orders that are ticked to be paid together. */
 export function usePaymentOrders() {
   const mayRead = ref(canRead())
   const mayPay = ref(canPay())
@@ -30,21 +30,21 @@ export function usePaymentOrders() {
     ticks.clear()
   }
 
-  let entrance = 0
-  onScopeDispose(() => entrance++)
-  let isUnknown = false
-  async function enter() {
-    const mine = ++entrance
-    isUnknown = false
+  let latestCheck = 0
+  onScopeDispose(() => latestCheck++)
+  let hasCheckFailed = false
+  async function checkWhoPays() {
+    const mine = ++latestCheck
+    hasCheckFailed = false
     try {
       const who = await overview()
-      if (mine !== entrance) return
+      if (mine !== latestCheck) return
       mayPay.value = canPay() && who?.canPay === true
       if (!mayPay.value) endBatch()
       hasOpenBatch.value = mayPay.value && stored(storageKey('batchPending')) !== undefined
     } catch (error) {
-      if (mine !== entrance) return
-      isUnknown = true
+      if (mine !== latestCheck) return
+      hasCheckFailed = true
       mayPay.value = hasOpenBatch.value = false
       endBatch()
       if (/权限|员工已失效/.test((error as Error).message)) mayRead.value = false
@@ -52,7 +52,7 @@ export function usePaymentOrders() {
     }
   }
 
-  /** Whether an open batch is still kept: it may have been booked after its page was left. */
+  /** Whether a batch payment is still open. It may have been booked since its page was left. */
   function findOpenBatch() {
     try {
       return (hasOpenBatch.value = stored(storageKey('batchPending')) !== undefined)
@@ -62,8 +62,8 @@ export function usePaymentOrders() {
   }
 
   registerLoader({
-    hasFailed: () => isUnknown,
-    load: enter,
+    hasFailed: () => hasCheckFailed,
+    load: checkWhoPays,
     reloadQuietly: async () => hasOpenBatch.value && findOpenBatch(),
     askedAt: () => 0,
   })
@@ -73,19 +73,19 @@ export function usePaymentOrders() {
     const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
     return { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
   }
-  /** Fixed with the first page: what is typed since belongs to the next search. */
+  /** What the first page asked for. Later pages ask for the same, whatever has been typed since. */
   let question = questionNow()
   let searches = 0
   const toastingErrors = useErrorToast()
-  let entering: Promise<void> | undefined
+  let checking: Promise<void> | undefined
   const list = usePagedList(
     async (page, limit) => {
       const isQuiet = isAskedQuietly()
       const search = searches
-      const first = entering
-      entering = undefined
+      const first = checking
+      checking = undefined
       await first
-      // a search that began meanwhile has asked already
+      // a newer search has asked already
       if (!mayRead.value || search !== searches) throw new NothingCame()
       if (page === 1) question = questionNow()
       return toastingErrors(orders({ page, limit, ...question }), isQuiet)
@@ -107,21 +107,21 @@ export function usePaymentOrders() {
     mayRead.value = canRead()
     mayPay.value = canPay()
     if (!mayPay.value) endBatch()
-    if (mayRead.value) entering = enter()
+    if (mayRead.value) checking = checkWhoPays()
   }
-  /** Rows, ticks and totals go; what was chosen stays. */
+  /** Loads everything anew: rows, ticks and totals go at once, while the filters stay. */
   function clearAndLoad() {
     askWhoPays()
     return search()
   }
-  /** For who comes back to the page: rows, totals and place stay until the new ones have come. */
+  /** Loads everything anew when the page is shown again: the old rows and totals stay until the new ones have come. */
   function reloadQuietly() {
     askWhoPays()
     ticks.clear()
     return list.reloadQuietly()
   }
-  /** Who pays here may not have come either. */
-  const retryTotals = () => (isUnknown ? clearAndLoad() : search())
+  /** If it is not known either whether this person can pay, that is asked for as well. */
+  const retryTotals = () => (hasCheckFailed ? clearAndLoad() : search())
   function choose(next: ListChoice) {
     choice.value = next
     void search()
@@ -163,7 +163,7 @@ export function usePaymentOrders() {
       else ticks.tickAll()
     },
     toggleBatch: () => choose(withBatch(choice.value, !choice.value.isBatch)),
-    /** Hands the ticked orders on; false when they could not be kept. */
+    /** Stores the ticked orders for the page that pays them. False if the phone has no room. */
     async handOn() {
       try {
         const ids = selected.value.map(({ id }) => String(id))

@@ -9,7 +9,7 @@ const confirmed = () => club.sentTo('/staff/payment/batchConfirm').map(({ body }
 const asked = () => club.sentTo('/staff/payment/orders').at(-1)!.body
 const canPay = () => until(() => !document.querySelector('.whole .van-button:disabled'))
 
-/** From the list to the page that pays them. */
+/** Ticks these orders in the list and opens the page that pays them. */
 async function gather(...summaries: string[]) {
   await openApp({ as: 'manager', at: LIST })
   await tap('批量付款')

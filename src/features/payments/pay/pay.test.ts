@@ -7,7 +7,7 @@ const payments = () =>
   club.sentTo('/staff/payment/pay').map(({ body }) => body as { requestId: string; amount: string })
 const at = (order: Payable) => `/pages/home/payment/detail?id=${order.id}`
 
-/** After every return the service is asked first whether it takes payments. */
+/** Waits until the service has said that it takes payments, which is asked each time a page is shown. */
 const canPay = () => until(() => !document.querySelector(':disabled'))
 
 async function payPart(amount: string) {

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { PayFields } from '@/api/payments'
 import { dayOf } from '@/shared/lib/dates'
 
-/** When, how and why something was paid, as it is typed. */
+/** When, how and why something was paid, as typed into the form. */
 export interface PayForm {
   payDate: string
   payClock: string
@@ -16,7 +16,7 @@ export const newPayForm = (): PayForm => ({
   remark: '',
 })
 
-/** The form of something that was sent already. */
+/** The form as it was when these fields were sent. */
 export const formOf = ({ payTime, channel, remark }: PayFields): PayForm => ({
   payDate: dayOf(payTime),
   payClock: payTime.slice(11, 16),
@@ -30,7 +30,7 @@ export function payFields({ payDate, payClock, channel, remark }: PayForm): PayF
   return { payTime: `${payDate} ${payClock}:00`, channel: channel.trim(), remark: remark.trim() }
 }
 
-/** For a button's checks: what `build` would be refused for. */
+/** Runs `build` and returns the text of its error, for a button's checks. */
 export function problemIn(build: () => unknown) {
   try {
     build()
@@ -41,5 +41,5 @@ export function problemIn(build: () => unknown) {
 }
 
 const randomPart = () => Math.random().toString(36).slice(2)
-/** By which the service knows a repeated write. */
+/** A new id for a write. The service recognises a repeated write by it. */
 export const requestId = () => `staff-${Date.now().toString(36)}-${randomPart()}-${randomPart()}`

@@ -5,8 +5,8 @@ import { useBusy } from '@/shared/composables/useBusy'
 import { toastError } from '../errorToast'
 
 /**
- * How a write ended. 'changed': refused, since something is no longer as it was; 'open': it may or may not have been
- * booked, or cannot be booked now, and is kept to be sent again; 'failed': the next one is a new one.
+ * How a write ended. 'changed': refused, because an order has changed; 'open': it may have been booked or cannot be
+ * booked now, and is kept to be sent again; 'failed': it was not booked, and the next try is a new write.
  */
 export type WriteEnd<Kept, Answer> = { kept: Kept } & (
   { state: 'done'; answer: Answer } | { state: 'changed' | 'open' | 'failed'; error: PaymentError }
@@ -14,21 +14,21 @@ export type WriteEnd<Kept, Answer> = { kept: Kept } & (
 
 interface SafeWrite<Key extends StorageKey, Answer> {
   key: () => Key
-  /** What nobody needs any more once it is booked. */
+  /** Another storage key, whose value is no longer needed once the write has been booked. */
   spent?: () => StorageKey
   send: (kept: StoredValues[Key]) => Promise<Answer>
   settled: (end: WriteEnd<StoredValues[Key], Answer>) => unknown
 }
 
-/** Pages that show an open write, by where it is kept: they hear how it ends when the page that sent it was left. */
+/** Open pages by the storage key of the write that they show. They learn how it ends if its own page has been left. */
 const successors = new Map<StorageKey, (end: never) => unknown>()
 
-/** Keeps a write on the phone before it leaves, and sends it again unchanged until its outcome is known. */
+/** Stores a write on the phone before sending it, and sends it again unchanged until its outcome is known. */
 export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send, settled }: SafeWrite<Key, Answer>) {
   const { isBusy, run } = useBusy({ isForm: true })
   const pending = shallowRef<StoredValues[Key]>()
 
-  /** Worked out once for each write: when it ends, the phone may be another operator's. */
+  /** The storage keys of this write. They are kept, since somebody else may have signed in when it ends. */
   let places: { own: Key; spent?: StorageKey }
   const locate = () => (places = { own: key(), spent: spent?.() })
 
@@ -65,7 +65,7 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
     try {
       await storeSafely(places.own, kept)
     } catch (error) {
-      // it never leaves, so nothing of it may be found later
+      // it is not sent, so it must not be found later as an open write
       if (!isRetry) forget()
       return toastError(error)
     }
@@ -86,16 +86,16 @@ export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send,
 
   return {
     isBusy,
-    /** Sent, and its outcome is not known. */
+    /** The write whose outcome is not known, if there is one. */
     pending: computed(() => pending.value),
-    /** Takes up what an earlier visit has left open. */
+    /** Returns the write that an earlier visit has left open, if there is one. */
     resume() {
       successors.set(locate().own, hear)
       return (pending.value = stored(places.own))
     },
-    /** For an open one that turns out to have been booked. */
+    /** For an open write that turns out to have been booked. */
     forgetBooked,
-    /** `build` makes a new write, unless one is open; what it throws is shown. */
+    /** Sends the open write again; without one, `build` makes a new one. Its errors are shown. */
     submit: (build: () => StoredValues[Key]) =>
       paymentImportState.readOnly ? undefined : run(() => attempt(build), { noAnswer: null }),
   }

@@ -14,7 +14,7 @@ const types: Record<number, { text: string; code: string }> = {
 
 export const isFixed = ({ type }: Partial<Deposit>) => isSame(type, 1)
 
-/** An offer with the words that both pages show of it. */
+/** A deposit with the texts that both pages show. */
 export const described = (deposit: Deposit) => ({
   ...deposit,
   state: states[deposit.status] ?? { text: '', tone: 'grey' as const },

@@ -4,12 +4,12 @@ import type { Id, Named } from '@/api/types'
 export interface PromotionItem extends Named {
   coverImg?: string
 }
-/** Who hands the code out, and what for. */
+/** What a promotion code carries: who hands it out, and what it is for. */
 export interface Promoted {
   storeId?: Id
   sysUserId?: Id
   itemId?: Id
-  /** As typed. */
+  /** As it was typed. */
   courseNum?: string
 }
 
@@ -17,13 +17,13 @@ interface PromotionKind {
   id: '0' | '4' | '1' | '2' | '5'
   key: keyof Promotions | 'Home'
   label: string
-  /** Of the members' mini program. */
+  /** The page of the members' mini program that the code opens. */
   page: string
-  /** Names and order of its keys are the mini program's own, and nothing in it is escaped. */
+  /** The text in the code. The mini program reads the keys by name and in this order, and nothing is escaped. */
   scene: (promoted: Promoted) => string
 }
 
-/** What a code can lead to. */
+/** The kinds of promotion codes, by what they open. */
 export const typeList: readonly PromotionKind[] = [
   {
     id: '0',

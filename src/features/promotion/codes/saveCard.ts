@@ -3,7 +3,7 @@ import { loading, toast } from '@/platform/overlays'
 import type { MemberCode } from '@/shared/codes/useMemberCode'
 import { savePicture } from '@/shared/pictures/savePicture'
 
-/** A card is worth nothing without its code: one on its way is waited for, and without one nothing is saved. */
+/** Saves a card as a picture. It first waits for the card's code, and saves nothing if that does not come. */
 export async function saveCard(
   card: HTMLElement,
   code: MemberCode,

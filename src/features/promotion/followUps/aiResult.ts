@@ -30,7 +30,7 @@ function planOf(value: unknown): Plan {
   }
 }
 
-/** What the AI wrote about a body test. It leaves things out, and at times breaks off: what cannot be read is empty. */
+/** Reads what the AI wrote about a body test. It may lack parts or break off: what cannot be read is empty. */
 export function readAiResult(json: unknown) {
   const result = record(readJson(text(json)))
   const analysis = record(result.bodyTestAnalysis)

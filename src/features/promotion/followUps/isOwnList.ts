@@ -1,5 +1,5 @@
 import { stored } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
 
-/** Who follows a member marks how far he has got; others only read it. Without an id it is nobody's list. */
+/** Whether a list is the signed-in person's own: only then can he mark its follow-ups. False without an id. */
 export const isOwnList = (sysUserId?: string) => !!sysUserId && isSame(stored('userId'), sysUserId)

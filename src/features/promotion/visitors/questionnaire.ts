@@ -1,9 +1,9 @@
-/** One question or group of a form that is filled in with a visitor. */
+/** A question with options, in a form that is filled in together with a visitor. */
 export interface Choices {
   title: string
   isSingle?: boolean
   options: readonly string[]
-  /** What may be written beside the last option. */
+  /** What can be typed beside the last option. */
   other?: string
 }
 export interface Inputs {

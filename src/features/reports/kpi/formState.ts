@@ -12,13 +12,13 @@ async function formsIn(isOwn: boolean): Promise<AssessmentForm[]> {
   return (await Promise.all(lists)).flatMap(rowsOf)
 }
 
-/** Only the lists tell a form's state. */
+/** The state of a form, which only the lists of forms know. */
 export async function stateNow(form: { id: Id; isOwn: boolean }) {
   const found = (await formsIn(form.isOwn)).find(({ id }) => isSame(id, form.id))
   return found && Number(found.status || 0)
 }
 
-/** For a step of a form, which has been taken when the form is no longer as it was right before. */
+/** For `once`: a step of a form has been taken if the form's state is no longer the one right before. */
 export const byItsState = (form: Parameters<typeof stateNow>[0]) => ({
   mark: () => stateNow(form),
   async find(before?: number) {
@@ -27,7 +27,7 @@ export const byItsState = (form: Parameters<typeof stateNow>[0]) => ({
   },
 })
 
-/** For whoever has written something else since the try that turns out to have arrived. */
+/** Says that an earlier try has arrived, and that what was written since does not count. */
 export async function tellItStands({ ask }: ReturnType<typeof pageInFront>) {
   await ask({ text: '上一次提交已成功，提交后不可修改', no: null, yes: '知道了' })
 }

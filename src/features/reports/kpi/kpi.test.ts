@@ -6,7 +6,7 @@ const LIST = '/pages/home/kpiManage/kpiManage'
 const COACH = 1003
 const LESSONS = '私教课签到节数'
 
-/** The coach's form of this month, cut to two rows that give points. */
+/** The coach's form of this month, shortened to two rows. */
 function shortForm(status: 0 | 1 | 3 = 0) {
   const form = club.kpiForms.find(({ sysUserId }) => sysUserId === COACH)!
   form.rows = form.rows.slice(0, 3)

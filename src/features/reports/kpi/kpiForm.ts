@@ -13,7 +13,7 @@ export const kpiStatus: CodeTable = {
   5: { text: '已拒绝', tone: 'red', sign: 'ended' },
 }
 
-/** A score of 0 is one that nobody has given. */
+/** The back end writes 0 where no score has been given. */
 const given = (score: Figure | null | undefined) => (score && Number(score) !== 0 ? score : undefined)
 export const NOT_GIVEN = '未填写'
 export const scoresOf = ({ personScore, presonScore, companyScore }: AssessmentForm) => ({
@@ -32,7 +32,7 @@ export interface KpiRow {
   companyEvaMsg: string | null
 }
 
-/** The columns that every form has behind those of its template. */
+/** The columns that follow those of the template in every form. */
 export const writtenColumns = [
   { key: 'userScore', title: '自评分' },
   { key: 'userEvaMsg', title: '完成情况简述' },
@@ -40,7 +40,7 @@ export const writtenColumns = [
   { key: 'companyEvaMsg', title: '评语' },
 ] as const
 
-/** What the person can do with the form; without a step he only reads it. */
+/** What the person can fill in on the form. Without a step he can only read it. */
 export interface Step {
   score: ScoreKey
   remark: RemarkKey
@@ -78,7 +78,10 @@ function readRow({ id, json }: { id: Id; json: string }) {
   return { row, isRead: !!written && typeof written === 'object' }
 }
 
-/** `isWhole`: every row could be read, so that scores lose nothing. The first row is the table's head. */
+/**
+ * Reads a form's rows, the first of which is the table's head. `isWhole` is false if a row could not be read: then
+ * nothing may be sent, or its scores would be lost.
+ */
 export function readForm(detailList: { id: Id; json: string }[]) {
   const read = detailList.map(readRow)
   const [head, ...rows] = read.map(({ row }) => row)

@@ -2,9 +2,9 @@ import type { Id } from '@/api/types'
 import { type DaysOrMonths, thisWeek } from '@/shared/reports/olderFilter'
 
 export interface BusinessFilter extends DaysOrMonths {
-  /** Stands before the period, until one is chosen by hand. */
+  /** The name of the period, such as "本周", until days are chosen by hand. */
   thisDate: string
-  /** Codes of these older pages' own, one of which stands for several; none for all. */
+  /** Codes that only these older pages use. One code can stand for several kinds; an empty list means all. */
   types: readonly Id[]
   users: readonly Id[]
 }

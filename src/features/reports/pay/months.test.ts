@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { club, openApp, see, sees, tap, until } from '@tools/screen'
 
-/** Turns the wheel of months by as much and confirms. */
+/** Turns the wheels from one month to the other, and confirms. */
 async function chooseMonth(shown: string, wanted: string) {
   await tap(shown)
   const [year, month] = wanted.split('-')

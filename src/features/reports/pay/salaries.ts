@@ -2,7 +2,7 @@ import type { SalaryItem, StaffSalary, StoreSalary } from '@/api/salaries'
 import type { Figure } from '@/api/types'
 import { amountOf, cut, exact } from '@/shared/lib/money'
 
-/** The number of an achievement stands behind its unit, that of a rule before it. */
+/** Joins a number and its unit. Achievements have the unit first, rules have it last. */
 function withUnit(number: Figure, unit: string | null | undefined, isUnitFirst: boolean) {
   if (!unit) return ''
   if (unit.includes('%s')) return unit.replace('%s', () => String(number))
@@ -16,7 +16,7 @@ export const salaryItemText = ({ achieve, achieveUnit, rule, ruleUnit }: SalaryI
 const ZERO = exact(0)
 const sumOf = (amounts: (typeof ZERO)[]) => amounts.reduce((sum, amount) => sum.plus(amount), ZERO)
 
-/** Each store shows one decimal. The sum shows two, and is worked out before anything is cut. */
+/** Each store's sum is cut to one decimal, and the total to two. The total is added up from uncut sums. */
 export function ownSalaries(stores: StoreSalary[]) {
   const sums = stores.map(({ moneyList }) => sumOf((moneyList ?? []).map(({ money }) => amountOf(money))))
   return {
@@ -25,7 +25,7 @@ export function ownSalaries(stores: StoreSalary[]) {
   }
 }
 
-/** Down to the cent below, also where something was taken back. */
+/** Rounds down to a whole cent, for negative amounts too. */
 const floor = (amount: typeof ZERO) => {
   const kept = cut(amount)
   return kept.gt(amount) ? kept.minus('0.01') : kept
@@ -38,7 +38,7 @@ const shareOf = (part: typeof ZERO, whole: typeof ZERO) => {
   return `${cut(part.div(whole).times(100)).toString()}%`
 }
 
-/** The staff of a store, each with what is shown of him, and what they come to together and on average. */
+/** A store's staff with the figures that are shown, and their totals and averages. */
 export function teamSalaries(rows: StaffSalary[]) {
   const staff = rows.map((row) => ({
     ...row,

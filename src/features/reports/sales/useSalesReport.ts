@@ -32,7 +32,7 @@ const chosenBy = ({ goodsType, startDay, endDay = '', dateType = '' }: AnyQuery)
     ? { period: { start: startDay, end: endDay }, preset: presetOf[dateType], goodsType }
     : { period: reportPeriods.今天(), preset: '今天', goodsType: '' }
 
-/** Its sums, or what the single people add up to where they are missing. */
+/** The team's sums. Where the back end sends none, each person's sums are added up. */
 export function teamTotals({ summary, records }: Partial<TeamSales> = {}) {
   if (summary) return summary
   const rows = records ?? []
@@ -47,7 +47,7 @@ export function teamTotals({ summary, records }: Partial<TeamSales> = {}) {
   }
 }
 
-/** The report's filters, and what it lists for them below its two tabs: sales, by person or one's own, and refunds. */
+/** The sales report: its filters, and the lists of its two tabs, sales (by person, or one's own) and refunds. */
 export function useSalesReport(query: AnyQuery) {
   const chosen = shallowRef(chosenBy(query))
   const filter = () => {
@@ -76,13 +76,13 @@ export function useSalesReport(query: AnyQuery) {
   const totals = computed(() => teamTotals(team?.answer?.info ?? undefined))
 
   const tab = ref(0)
-  /** By tab: it has been asked for what is chosen now. */
+  /** For each tab, whether it has been loaded since the last change of a filter. */
   const isAsked = shallowReactive([true, false])
-  /** What is listed are the refunds of the present choice. */
+  /** Whether the listed refunds belong to the filters as they are now. */
   const areRefundsCurrent = ref(false)
   watch(
     () => refunds.answer,
-    // a failure takes the answer away, and the sales go on telling how many there are
+    // after a failure there is no answer, and the number of refunds comes from the sales again
     (answer) => (areRefundsCurrent.value = answer !== undefined),
     { flush: 'sync' },
   )
@@ -100,7 +100,7 @@ export function useSalesReport(query: AnyQuery) {
     get chosen() {
       return chosen.value
     },
-    /** The tab in sight follows at once, the other one when it is chosen. */
+    /** Changes a filter. The open tab loads at once, the other one when it is opened. */
     choose(change: Partial<Chosen>) {
       chosen.value = { ...chosen.value, ...change }
       isAsked[1 - tab.value] = false
@@ -115,7 +115,7 @@ export function useSalesReport(query: AnyQuery) {
       const hasFailed = [own?.lines ?? team, refunds][place]?.status === 'failed'
       if (!isAsked[place] || hasFailed) load(place)
     },
-    /** Undefined until somebody has counted them for what is chosen now. */
+    /** How many refunds there are; undefined while this is not known for the present filters. */
     refundCount: computed(() => {
       if (isAsked[1] && areRefundsCurrent.value) return refunds.answer?.info?.refundCount
       if (!isAsked[0] || (own?.sums ?? team)?.isOutdated) return undefined

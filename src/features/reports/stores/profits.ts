@@ -11,7 +11,7 @@ export const figures = [
   { key: 'bonusTotal', label: '门店分红', detail: 4 },
 ] as const
 export type ProfitKey = (typeof figures)[number]['key']
-/** Which part of the report a store tells more of: income, expenses, what it keeps, bonuses. */
+/** The details that can be unfolded: income, expenses, what the store keeps, bonuses. */
 export type DetailType = 1 | 2 | 3 | 4
 
 const ALL_STORES = -1
@@ -19,11 +19,11 @@ type Amounts = Partial<Record<ProfitKey, Figure>>
 export interface StoreProfit extends Amounts {
   storeId: Id
   storeName: string
-  /** Of all stores: their months, to be ranked. */
+  /** Only for all stores together: the months of each, to be ranked. */
   months?: MonthlyProfit[]
 }
 
-/** Each step is cut to whole cents. */
+/** Adds figures up, and cuts each step to whole cents. */
 const sumOf = (rows: Profit[]): Amounts =>
   Object.fromEntries(
     figures.map(({ key }) => [key, rows.reduce((sum, row) => cut(sum.plus(amountOf(row[key]))), exact(0)).toNumber()]),
@@ -36,7 +36,7 @@ export function profitReport({ allList, sumList, lastSumList }: Profits) {
   const before = [together(last), ...last]
   return {
     stores: [{ ...together(months), months }, ...(sumList ?? [])] as StoreProfit[],
-    /** The period before, by store. */
+    /** The figures of the period before, by store id. */
     before: new Map<string, Amounts>(before.map((row) => [String(row.storeId), row])),
   }
 }
@@ -47,7 +47,7 @@ export const ranking = (months: MonthlyProfit[], key: ProfitKey) =>
     .map((row) => ({ title: `${row.month?.slice(0, 7) ?? ''}-${row.storeName}`, money: row[key] ?? 0 }))
     .sort((one, other) => amountOf(other.money).cmp(amountOf(one.money)))
 
-/** What a store sold, by the fields of its detail. */
+/** The kinds of sales: their fields in the detail, and their names. */
 export const incomeKinds = [
   ['cardInCome', '会籍'],
   ['courseInCome', '私教'],

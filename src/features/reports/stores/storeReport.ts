@@ -2,12 +2,12 @@ import type { StoreAchievementRow, StoreAmounts } from '@/api/storeReports'
 import { amountOf } from '@/shared/lib/money'
 import { addExact, formatCompact, formatRefundMoney, formatSignedMoney, roundTwo } from '../reportMoney'
 
-/** How the period was chosen; the back end compares the first three with the one before. */
+/** How the period was chosen. For a day, a month or a year the back end also sends the period before. */
 export const DAY = 1
 export const MONTH = 2
 export const YEAR = 3
 export const DAYS = 0
-/** Two months of one's own: the first or the last was chosen last. */
+/** A range of months, of which the first or the last was chosen latest. */
 export const FROM_MONTH = -1
 export const TO_MONTH = -2
 export type PeriodMode = 1 | 2 | 3 | 0 | -1 | -2
@@ -20,7 +20,7 @@ const words: Partial<Record<PeriodMode, { now: string; before: string; target: s
 export const periodWords = (mode: PeriodMode) => words[mode] ?? { now: '本期', before: '', target: '当前' }
 export const isOfDays = (mode: PeriodMode) => mode === DAY || mode === DAYS
 
-/** The kinds of sales, by their fields for net, actual and refunded amounts. */
+/** The kinds of sales, with their fields for the net, the actual and the refunded amount. */
 export const kinds = [
   { name: '会籍', net: 'cardInCome', actual: 'actualCardInCome', refund: 'refundCardInCome' },
   { name: '私教', net: 'courseInCome', actual: 'actualCourseInCome', refund: 'refundCourseInCome' },
@@ -49,7 +49,7 @@ export interface StoreFigures extends Amounts {
   accumulateSum: number
   target: number
   lastTarget: number
-  /** Of the period before. */
+  /** The amounts of the period before. */
   last?: Amounts
 }
 
@@ -63,7 +63,7 @@ const sumOf = <Key extends string>(rows: readonly Record<Key, number>[], keys: r
     number
   >
 
-/** All stores together come first. */
+/** The figures of each store, with those of all stores together in front. */
 export function storeFigures(answer: readonly StoreAchievementRow[]): StoreFigures[] {
   if (!answer.length) return []
   const stores = answer.map(({ storeId, storeName, last, ...others }) => {
@@ -90,11 +90,11 @@ export function storeFigures(answer: readonly StoreAchievementRow[]): StoreFigur
   ]
 }
 
-/** How much of the target was reached, in percent: the water bar counts for nothing. */
+/** How much of the target was reached, in percent. The water bar's sales do not count. */
 export const completion = ({ totalSum, waterBarInCome }: Amounts, target: number) =>
   target > 0 ? amountOf(addExact(totalSum, -waterBarInCome)).div(target).times(100).toFixed(1) : '0.0'
 
-/** What one kind shows in a card's mode. */
+/** The figure of one kind of sales: its net, actual or refunded amount. */
 export function kindFigure(store: StoreFigures, kind: (typeof kinds)[number], mode: 'net' | 'actual' | 'refund') {
   const [value, before] = [store[kind[mode]], store.last?.[kind[mode]]]
   const isRefund = mode === 'refund'
@@ -106,7 +106,7 @@ export function kindFigure(store: StoreFigures, kind: (typeof kinds)[number], mo
   }
 }
 
-/** The mark beside an earlier amount: it tells of that one, not of the present. */
+/** The arrow beside the earlier amount: "up" if that was higher than the present one. */
 export function trendOf(now: number, before?: number) {
   if (before === undefined || (!now && !before)) return undefined
   return now < before ? ('up' as const) : ('down' as const)

@@ -107,7 +107,7 @@ it.each<[string | undefined, CardOrder]>([
     undefined,
     gift({ isGrant: true }, { payWayId: null, payPrice: '', salesId: null, managerId: null, dealTypeId: null }),
   ],
-  // the first goods of a company's card count the order, or else its cards do
+  // the quantity of an enterprise order is that of its first goods, or else the number of cards
   [missing, company([{ ...visits, numberSales: '0' }])],
   [undefined, company([{ ...visits, numberSales: '2147483647' }], { num: '' })],
   [counts, company([{ ...visits, numberSales: '2147483648' }])],

@@ -10,7 +10,7 @@ import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryP
 import { sharesOf } from '@/shared/sales/shares'
 import { payWaysOf } from './cardPayment'
 
-/** What is typed and chosen, in the order in which it is sent. */
+/** What is filled in. The fields are sent in this order. */
 export const emptyForm = (id: Id) => ({
   id,
   memberId: null as Id | null,
@@ -33,24 +33,27 @@ export const emptyForm = (id: Id) => ({
 
 export interface CardOrder {
   category: number
-  /** A present: nobody pays, sells or approves. */
+  /** A present: nobody pays for it, sells or approves it. */
   isGrant: boolean
   form: ReturnType<typeof emptyForm>
   goodsList: CardGoods[]
   startDate: string
   endDate: string
-  /** Paid by money that was received before. */
+  /** Paid with money that was received before. */
   isOnline: boolean
   payments: HistoryPayment[]
 }
 
-/** Runs for a time and counts nothing. */
+/** Whether the goods run for a time, so that no visits or lessons are counted. */
 export const isTimeGoods = (goods: CardGoods) =>
   (isSame(goods.goodsType, CARD) && isSame(goods.goodsSubType, 1)) || (isCourse(goods) && isSame(goods.goodsSubType, 2))
 
 const isCompany = ({ category }: Pick<CardOrder, 'category'>) => category === COMPANY_CARD
 
-/** A gift card tells in its goods' names what they are good for; of an enterprise card that is typed for each order. */
+/**
+ * The goods as an order needs them: a gift card fixes their quotas, which become part of their names; for an
+ * enterprise card the quotas are typed in.
+ */
 export function goodsOf(goodsList: readonly CardGoods[], category: number): CardGoods[] {
   return goodsList.map((goods) => {
     const { goodsName, unlimited, numberSales, quotaUnit, effectiveDays } = goods
@@ -72,14 +75,14 @@ export const isCountedByFirst = (order: Pick<CardOrder, 'category' | 'goodsList'
 const quantityOf = (order: CardOrder) =>
   Number(isCountedByFirst(order) ? order.goodsList[0].numberSales : order.form.num)
 
-/** Text, also while nothing has been typed. */
+/** The price as text; empty while nothing has been typed. */
 export function amountOf({ isGrant, isOnline, payments, form }: CardOrder) {
   if (isGrant) return '0.00'
   if (isOnline) return payments.length ? totalOf(payments) : ''
   return form.payPrice
 }
 
-/** What is filed, and what a signature is good for: equal orders give equal texts. */
+/** The order as it is filed. A signature holds for exactly this data. */
 export function orderData(order: CardOrder) {
   const { category, isGrant, isOnline, form, goodsList, startDate, endDate } = order
   const price = amountOf(order)
@@ -112,7 +115,7 @@ const isCount = (value: unknown, most = 2_147_483_647) => {
 
 const AMOUNT = /^\d+(\.\d{1,2})?$/
 
-/** Why the order cannot be signed, filed or given, and the row that lacks it. */
+/** What keeps the order from being signed, filed or given, and the row that shows it. */
 export function checksOf(order: CardOrder): [isWrong: unknown, text: string, row?: string][] {
   const { category, isGrant, isOnline, form, goodsList, payments, endDate } = order
   const missing = '请补全会员、数量、期限和合同'
@@ -153,7 +156,7 @@ interface Chosen {
   payWayName: string
   dealWayName: string
 }
-/** The whole contract, for the paper: it asks the back end for nothing more. */
+/** The whole contract, so that its paper can be drawn without another request. */
 export function contractRecord(order: CardOrder, { template, enterpriseName = '', ...names }: Chosen) {
   const data = orderData(order)
   const { category, dealPrice, payPrice, templateId } = data

@@ -2,7 +2,7 @@ import { type HistoryPayment, normalizeHistory } from '@/shared/sales/payment/us
 import type { ChosenReceived } from '@/shared/sales/pickers'
 import { paidAmount } from '@/shared/sales/received'
 
-/** In the order of choosing, each record once. Undefined when one of them tells no amount: then none of them counts. */
+/** The chosen records as payments, each once and in the order of choosing. Undefined if an amount is not valid. */
 export function paymentsOf(records: readonly ChosenReceived[]): HistoryPayment[] | undefined {
   const isUsable = (record: ChosenReceived) =>
     record.id && Number.isFinite(Number(paidAmount(record))) && Number(paidAmount(record)) > 0
@@ -11,7 +11,7 @@ export function paymentsOf(records: readonly ChosenReceived[]): HistoryPayment[]
   return [...byId.values()].map(normalizeHistory)
 }
 
-/** How it was paid, as the contract says it. */
+/** The ways of payment, as the contract names them. */
 export function payWaysOf(payments: readonly HistoryPayment[]) {
   const names = [...new Set(payments.map(({ payWayName }) => payWayName))].filter(Boolean).join('、') || '线上支付'
   return payments.length > 1 ? `${names}（共${payments.length}笔）` : names

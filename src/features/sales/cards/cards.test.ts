@@ -237,7 +237,7 @@ test('a draft that was given up without an answer opens the form again', async (
 
 test('a draft is not given up once the present had been given', async () => {
   club.fail('/staff/order/giveGiftCard', 'after')
-  // nor do the lists tell
+  // the lists do not tell either whether the card was given
   club.answer('/staff/order/sysUserForContracts', { code: 0, info: null, page: { records: [] } })
   await openApp({ as: 'sales', at: GRANT })
   await fillGrant()

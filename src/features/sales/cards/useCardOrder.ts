@@ -16,13 +16,13 @@ import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from
 import { passShare } from '@/shared/sales/shares'
 import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
 
-/** One person can buy for several companies. */
+/** Identifies a buyer: one person can buy for several companies. */
 export const buyerKey = ({ enterpriseId, memberId }: { enterpriseId: Id | null; memberId: Id | null }) =>
   `${enterpriseId}/${memberId}`
 
 const nameOf = ({ fullName, nickName }: Partial<SysUser>) => fullName || nickName || ''
 
-/** What there is to choose for an order. A present needs nobody who sells and nothing that pays. */
+/** What there is to choose from. A present has no payment, so nothing is loaded for that. */
 function useChoices({ category, isGrant }: CardOrder) {
   const templates = useAnswer(async () =>
     rowsOf(await done(selectContract({})))
@@ -56,7 +56,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
     payments: [],
   })
   const { form } = order
-  /** Of what has been filed, or of the present that has been prepared: from then on nothing can be changed. */
+  /** The id of the filed contract or of the prepared present. Once it is there, nothing can be changed. */
   const contractId = ref<Id | null>(null)
 
   const product = useAnswer(async () => {

@@ -6,8 +6,8 @@ import type { CardOrder } from './cardOrder'
 import { paymentsOf } from './cardPayment'
 
 /**
- * How a card order is paid. Money received before is its whole price, and a choice with one record that tells no amount
- * changes nothing.
+ * How a card order is paid. If money received before is chosen, its sum is the price. A choice is refused as a
+ * whole if one of its records has no valid amount.
  */
 export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
   function take(records: readonly ChosenReceived[]) {
@@ -41,7 +41,7 @@ export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
     removeHistoryPayment: (place) => void (order.payments = order.payments.filter((_, n) => n !== place)),
     async applyQuickPaid(paid) {
       const record = await recordOf(paid)
-      // the order may have been filed while the record was looked for
+      // the order may have been filed while the record was loading
       const isTaken = !!record && !isLocked() && take([...chosen(), record])
       if (isTaken) toast('已自动选中刚收款的订单')
       return isTaken

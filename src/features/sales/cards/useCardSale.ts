@@ -11,8 +11,8 @@ import { amountOf, type CardOrder, contractRecord, orderData } from './cardOrder
 import { buyerKey, type useCardOrder } from './useCardOrder'
 
 /**
- * Signs and files an order. The salesperson's signature holds for exactly the order that it was made on: old values
- * typed anew bring it back.
+ * Signs and files an order. The salesperson's signature holds only for the order as it was signed: any change makes
+ * it invalid, and changing back makes it valid again.
  */
 export function useCardSale({ order, product, contractId, ...lists }: ReturnType<typeof useCardOrder>) {
   const { ask } = usePage()
@@ -38,7 +38,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
     if (url && signed === text.value) signature.value = { url, text: signed }
   }
 
-  /** True when the form holds what was filed. */
+  /** Files the order. True when the form shows what was filed. */
   async function file() {
     if (!signUrl.value) return toast('请先完成销售签名')
     if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return

@@ -17,23 +17,23 @@ interface Draft {
   form: CardOrder['form']
   startDate: string
   endDate: string
-  /** Whoever prepared it, under whichever of his login names. */
+  /** The id of the person who prepared it, since one person can have several login names. */
   writer?: Id
-  /** The back end was told to give it or to drop it, and has perhaps not answered. */
+  /** The back end has been asked to give it (`isSent`) or to drop it (`isGivenUp`), and may not have answered. */
   isSent?: boolean
   isGivenUp?: boolean
-  /** Given by a form that had been left: whoever fills in the same meanwhile hears of it. */
+  /** It was given after its form had been left. Somebody who fills in the same again is told so. */
   isGiven?: boolean
 }
 type DraftKey = `staffGiftGrant:${string}`
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** A present that was prepared and perhaps not given: by store, login and card, and a further one by its id too. */
+    /** A prepared present that may not have been given. The key has store, login and card; a second one adds its id. */
     [draft: DraftKey]: Draft
   }
 }
 
-/** Gives cards away in two steps. What was prepared is kept on the phone, so that nothing is ever given twice. */
+/** Gives cards away: a present is prepared, then given. It is stored in between, and so never given twice. */
 export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>) {
   const page = usePage()
   const once = useOnce()
@@ -43,15 +43,15 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
   let isLeft = false
   onScopeDispose(() => (isLeft = true))
 
-  /** The signed-in person's presents of this card. */
+  /** The signed-in person's stored presents of this card. */
   const drafts = () =>
     storedKeys(ofStore)
       .map((at) => ({ at, ...(stored(at) as Draft) }))
-      // what lies there may be broken
+      // stored data may be broken
       .filter(({ id, form }) => id && isSame(form?.id, order.form.id))
       .filter(({ at, writer }) => at === ownKey || isSame(writer, stored('userId')))
 
-  /** Where the present that the form holds is kept. */
+  /** The storage key of the present that the form shows. */
   let key = ownKey
   function resume({ at, id, form, startDate, endDate }: ReturnType<typeof drafts>[number]) {
     key = at
@@ -67,7 +67,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
 
   const contentOf = ({ form, startDate, endDate }: Pick<Draft, 'form' | 'startDate' | 'endDate'>) =>
     JSON.stringify([form, startDate, endDate])
-  /** Prepared by a form that had been left, just as this one is filled in. */
+  /** A stored present with the same content as this form; it was prepared by a form that has been left. */
   const sameDraft = () => drafts().find((one) => contentOf(one) === contentOf(order))
 
   async function keep(at: DraftKey, draft: Draft) {
@@ -93,18 +93,17 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     await keep(key, { id: contractId.value, form, startDate, endDate, writer: stored('userId') })
   }
 
-  /** Gives up a present that was prepared; true when it had been given already. */
+  /** Drops a prepared present. True if it turns out to have been given already. */
   async function drop(at: DraftKey, draft: Draft) {
     await keep(at, { ...draft, isGivenUp: true })
     const answer = await cancelGiftGrantDraft({ memberContractId: draft.id })
     if (isRefused(answer)) store(at, draft)
-    // refused after a try without an answer: that one had arrived, and there is no such draft any more
+    // if an earlier try got no answer, a refusal means that it had worked: the present no longer exists
     if (!isRefused(answer) || !draft.isGivenUp) await done(answer)
     store(at, undefined)
     return Boolean(answer.info?.orderId)
   }
 
-  /** Gives a present that was prepared. */
   async function giveDraft(at: DraftKey) {
     const draft = stored(at)!
     await keep(at, { ...draft, isSent: true })
@@ -113,7 +112,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     if (!isRefused(answer)) return done(answer)
     if (!draft.isSent) store(at, draft)
     else {
-      // an earlier try may have given it, which is told to whoever drops the draft
+      // an earlier try may have given it: dropping it tells
       const wasGiven = await drop(at, draft)
       if (wasGiven) return { code: 0 }
       if (at === key) contractId.value = null
@@ -126,7 +125,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     const { form, startDate, endDate } = order
     if (isLeft) {
       store(key, { id: contractId.value!, form, startDate, endDate, writer: stored('userId'), isGiven: true })
-      // over another page nobody would know who is meant
+      // on another page "赠送成功" alone would not say to whom
       return toast(`已赠送给${form.memberName}`)
     }
     store(key, undefined)
@@ -135,7 +134,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     await page.relaunch('/pages/index/index')
   }
 
-  /** True when nothing stands in the way: another present may have been prepared by a form that had been left. */
+  /** If another present was prepared but not given, asks whether to give it now. True if this form can go on. */
   async function settleOther() {
     const other = sameDraft() ? undefined : drafts().find((one) => !one.isGiven)
     if (!other) return true
@@ -176,7 +175,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
 
   async function abandon() {
     const draft = stored(key)
-    // nothing is left where a form that had been left has given it
+    // it may turn out to have been given after its form had been left
     if (draft && (await drop(key, draft))) return finish()
     contractId.value = null
   }

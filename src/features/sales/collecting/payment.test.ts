@@ -14,7 +14,7 @@ interface Form {
 let form: Form
 let payment: Payment
 
-/** Any order form: it holds the payment and leaves the rest to the section. */
+/** Opens a stand-in for an order form, which only has the section for the payment. */
 async function openForm(fields: Form = {}) {
   vi.doMock('./ContractPaidPage.vue', async () => {
     const { h, reactive } = await import('vue')
@@ -95,7 +95,7 @@ test('records that were chosen pay the form in whole cents, in their order, each
   expect(payment.historySubmitFields()).toEqual({ sysUserInvoicingLogId: 7, sysUserInvoicingLogIds: [7, 8] })
   expect(payment.bindData).toMatchObject({ id: 7, payWay: 2, name: '快速开单收款' })
 
-  // what a record does not say was received its order tells; a 0 counts
+  // an amount that is missing in a record is taken from its order, but a 0 stays 0
   await choose(record(9), record(7, 0), record(8, 0.3))
   await see('已收齐')
   expect(payment.checkHistoryPayment()).toBe('')

@@ -8,7 +8,7 @@ import { newForm } from '@/shared/sales/form/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
 import { type CardInfo, runsForATime } from './goods'
 
-/** Days on top are for whoever buys a time, and not for a trial. */
+/** Extra days only come with cards that run for a time, and not with trials. */
 export const takesGifts = (card: CardInfo) => runsForATime(card) && !card.experienceCard
 
 export function formFor(card: CardInfo): CardForm {
@@ -47,10 +47,10 @@ export function checksOf(form: CardForm, card: CardInfo, isSupplement: boolean):
   ]
 }
 
-/** The paper tells of the visits that were bought. */
+/** The card as the paper shows it: with the number of visits that were bought. */
 const bought = (card: CardInfo, { nums }: CardForm) => (runsForATime(card) ? card : { ...card, times: nums || 0 })
 
-/** What the paper is drawn from. */
+/** What the contract's paper is drawn from. */
 export const recordOf = (form: CardForm, card: CardInfo) => ({
   ...bought(card, form),
   goodsName: card.name,

@@ -9,12 +9,12 @@ import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
 import type { Sold } from '@/shared/sales/sold'
 import { cardInfo, courseInfo, groupInfo, shownCard, shownCardOrder, shownCourse, shownGroup } from './goods'
 
-/** One thing that the store sells, and how its order is begun. */
+/** Something that the store sells, and how its order form is opened. */
 export interface Offer {
   shown: Sold
-  /** `received` is money that pays for it. */
+  /** `received` is money that came before, and pays for it. */
   sell: (received?: CollectionRecord) => unknown
-  /** Only what can be given away has it. */
+  /** Missing for what cannot be given away. */
   give?: () => unknown
 }
 
@@ -30,7 +30,7 @@ const offers =
   async (asked: Asked) =>
     rowsOf(await done(ask(asked))).map(offerOf)
 
-/** For its form; money that pays for it travels along. */
+/** The goods for an order form, together with money received before that pays for them. */
 const paidBy = <Goods extends object>(received: CollectionRecord | undefined, goods: Goods) =>
   received ? { ...goods, bindData: { ...received } } : { ...goods }
 

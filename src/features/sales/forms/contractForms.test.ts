@@ -12,7 +12,7 @@ interface Application {
 }
 const filed = (path: string) => club.sentTo(path).map(({ body }) => body as Application)
 
-/** As the app itself does, and not by a link. */
+/** Opens a page from within the app. Opened by a link, it would not trust its query. */
 async function openInApp(route: string, query: object) {
   await openApp({ as: 'sales', at: '/pages/setting/setting' })
   const { open } = await import('@/platform/pages')
@@ -28,7 +28,7 @@ const sell = async (tab: string, name: string) => {
   await tap('立即开单')
   await see('购买会员')
 }
-/** Paid offline, with everything that all forms want besides. */
+/** Fills in what every form needs, with a payment made offline. */
 async function fill(deal = '2980', paid = deal, buyer = '李思远') {
   await choose('购买会员', buyer)
   await type('成交金额', deal)
@@ -408,7 +408,7 @@ test('what is paid is at most the price less the coupon, offline and by money re
   await see('已收齐')
   await sign()
 
-  // what a discount takes off is for the back end to say
+  // only the back end knows how much a coupon takes off
   await sell('私教小团体', '少儿体能小班')
   await fill('3360', '3360', '胡俊杰')
   await choose('可用2张优惠券', '立即使用')

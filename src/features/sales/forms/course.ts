@@ -11,9 +11,9 @@ import type { CourseInfo } from './goods'
 
 type Lessons = Pick<CourseInfo, 'courseType' | 'validitDay'> & { days?: number }
 export const isCounted = ({ courseType }: Lessons) => isSame(courseType, 1)
-/** Its lessons are not counted, and its end follows from its beginning. */
+/** Whether the course runs for a time: its lessons are not counted, and its last day follows from the first. */
 export const runsForATime = ({ courseType }: Lessons) => isSame(courseType, 2)
-/** For how many days it can be used, whenever that begins. */
+/** For how many days the course can be used, if it begins with the first visit. */
 export const daysFromVisit = (course: Lessons, buyNum: string) =>
   runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
 
@@ -36,7 +36,7 @@ export function openWayChosen(form: Pick<CourseForm, 'startTime' | 'endTime'>, c
   else if (runsForATime(course)) form.endTime = dateSetDay(form.startTime, course.days)
 }
 
-/** Both answer what speaks against the day, which then stays as it was; empty when nothing does. */
+/** Sets the first day. If that is not possible, the day stays as it was, and the reason is returned. */
 export function startChosen(form: CourseForm, course: CourseInfo, day: string) {
   if (runsForATime(course)) form.endTime = dateSetDay(day, course.days)
   else if (form.endTime && day > form.endTime) return '开始时间不得大于结束时间'
@@ -49,7 +49,7 @@ export function endChosen(form: CourseForm, day: string) {
   return ''
 }
 
-/** How many lessons are paid for, with all that has been paid so far. */
+/** How many lessons have been paid for, by everything that has been paid so far. */
 export function lessonsPaid(
   { buyNum, dealPrice, payPrice }: Pick<CourseForm, 'buyNum' | 'dealPrice' | 'payPrice'>,
   { maxSinglePrice }: CourseInfo,
@@ -73,12 +73,12 @@ export function checksOf(form: CourseForm, course: CourseInfo, isSupplement: boo
   ]
 }
 
-/** For how many days it can be used. */
+/** For how many days the course can be used. */
 export function daysOf({ openWay, buyNum, startTime, endTime }: CourseForm, course: CourseInfo) {
   return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(course, buyNum) : datedifference(startTime, endTime) + 1
 }
 
-/** What the paper is drawn from. */
+/** What the contract's paper is drawn from. */
 export const recordOf = (form: CourseForm, course: CourseInfo) => ({
   goodsName: course.courseName,
   goodsType: COURSE,

@@ -7,10 +7,10 @@ import { isSame } from '@/shared/lib/isSame'
 import { labelOf } from '@/shared/lib/labelOf'
 import type { Sold } from '@/shared/sales/sold'
 
-// What is sold by contract: its row of the catalogue with a few texts added, which stay on it for the form and the
-// paper, and how it is shown.
+// The goods that are sold by contract. To their row of the catalogue these functions add the texts that order form and
+// paper show.
 
-/** Money received before travels along. */
+/** Money received before that pays for the goods. */
 interface Handed {
   bindData?: CollectionRecord
 }
@@ -27,7 +27,7 @@ declare module '@/platform/events' {
 }
 declare module '@/platform/storage' {
   interface HandedOn {
-    /** Money that pays for the gift or company card whose form opens next. */
+    /** Money received before, for the gift or enterprise card whose form opens next. */
     CardOpenBindData: CollectionRecord
   }
 }
@@ -51,7 +51,7 @@ export const groupInfo = (group: SmallGroup): GroupInfo => ({
   openClassTime: `${getMonthDay(group.openClassDayStart ?? '')}-${getMonthDay(group.openClassDayEnd ?? '')}`,
 })
 
-/** Its visits are not counted, and its end follows from its beginning. */
+/** Whether the card runs for a time: its visits are not counted, and its last day follows from the first. */
 export const runsForATime = ({ ctype }: CardInfo) => isSame(ctype, 1)
 
 const categories = { 1: { text: '全通卡' }, 2: { text: '单健身卡' } }

@@ -28,10 +28,10 @@ export function startChosen(form: GroupForm, group: GroupInfo, day: string) {
   form.startDay = day
   form.endDay = lastDay(group)
 }
-/** Of a group whose classes are over no day is left to choose. */
+/** Whether the group's classes are over, so that no day is left to choose. */
 export const isOver = ({ startDay, endDay }: GroupForm) => Boolean(endDay) && endDay < startDay
 
-/** Of the two counts the whole one is agreed. */
+/** What is wrong with the form. The number agreed on is `totalNumber`, not `buyNum`. */
 export const checksOf = ({ totalNumber, startDay, endDay }: GroupForm, isSupplement: boolean): Check[] => [
   [isMissing(totalNumber), '请选择输入购买节数', '购买节数'],
   [!startDay, '请选择开始时间', '开始时间'],
@@ -39,12 +39,12 @@ export const checksOf = ({ totalNumber, startDay, endDay }: GroupForm, isSupplem
   [!isSupplement && endDay < startDay, '结束时间不得小于开始时间', '结束时间'],
 ]
 
-/** For how many days it can be used. */
+/** For how many days the place can be used. */
 export function daysOf({ openWay, buyNum, startDay, endDay }: GroupForm, group: GroupInfo) {
   return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(group, buyNum) : datedifference(startDay, endDay) + 1
 }
 
-/** What the paper is drawn from. */
+/** What the contract's paper is drawn from. */
 export const recordOf = (form: GroupForm, group: GroupInfo) => ({
   goodsName: group.title,
   goodsType: SMALL_GROUP,

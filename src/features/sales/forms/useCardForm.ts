@@ -6,7 +6,7 @@ import { usePaidSale } from '@/shared/sales/form/usePaidSale'
 import { formFor } from './card'
 import type { CardInfo } from './goods'
 
-/** The sale of a membership card while its form is filled in. */
+/** What the forms for membership cards have in common. */
 export function useCardForm(card: CardInfo, filed?: CardText) {
   const form = reactive(refill(formFor(card), filed))
   const goods = { goodsType: CARD, id: card.cardId, name: card.name }

@@ -12,8 +12,8 @@ import { filedVoucher, isOfVoucher } from '@/shared/sales/voucher/voucherText'
 type GoodsEvent = 'OpenCardInfo' | 'OpenCourseInfo' | 'OpenTeamInfo'
 
 /**
- * What an order form sells: new goods come by their event, those of a filed form in its text. Only that text tells
- * whether a voucher has paid for them.
+ * The goods of an order form. For a new sale they are handed over by an event; for an application that is filed
+ * again they are in its text, which also says whether a voucher has paid for them.
  */
 export function useOpenedForm<Name extends GoodsEvent, Text extends FiledSale>(
   event: Name,

@@ -25,13 +25,13 @@ import { currentStoreId } from '@/shared/session/current'
 import type { useCardForm } from '../forms/useCardForm'
 
 const isWeChatOrAlipay = (way: unknown) => isSame(way, 1) || isSame(way, 2)
-/** Until something else is chosen, the member is to pay by a code. */
+/** Whether the member pays by a code, which is so until another way is chosen. */
 export const isPaidByCode = ({ payWayId }: CardForm) => !payWayId || isWeChatOrAlipay(payWayId)
 
 const newestPayments = async () =>
   rowsOf(await done(openOrderHistory({ brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '' })))
 
-/** The code by which a member pays for a contract that is filed together with it. */
+/** The code by which a member pays for a contract. Asking for the code also files the contract. */
 export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFiling<CardApplication>) {
   const { page, form, shares, memberContractId, isSupplement } = sale
   const once = useOnce()
@@ -43,11 +43,11 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
     text: string
     orderId: CollectionRecord['orderId']
     orderDetailId: CollectionRecord['orderPayDetailId']
-    /** Milliseconds since 1970. */
+    /** In milliseconds since 1970. */
     payableUntil?: number
   }>()
-  /** What it pays for. */
-  let paidFor = ''
+  /** The content of the form that the code was made for. */
+  let madeFor = ''
   const isShown = ref(false)
 
   const now = useNow()
@@ -84,7 +84,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
       goodsName: sale.goods.name,
     } satisfies ContractPayment)
 
-  /** What a try without an answer has left: a colleague may have asked for the same amount. */
+  /** Looks for the code of a try without an answer, by amount, way and goods: colleagues make codes too. */
   async function find(known: CollectionRecord['id'][], payWay: number) {
     const isIt = ({ id, payQrCode, payWay: way, orderInfo }: CollectionRecord) =>
       !known.includes(id) &&
@@ -102,8 +102,8 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
     filing.run(
       async () => {
         const content = JSON.stringify([form, shares.value])
-        // another code would come with another contract
-        if (content === paidFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
+        // the same code is shown again, since a new one would file another contract
+        if (content === madeFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
         const payWay = Number(form.payWayId)
         const { payPrice } = form
         const application = await filing.applicationNow()
@@ -114,7 +114,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
           find: (known) => find(known, payWay),
         })
         if (!mapQr) throw new NoAnswer()
-        paidFor = content
+        madeFor = content
         code.value = {
           payWay,
           goodsName: sale.goods.name,

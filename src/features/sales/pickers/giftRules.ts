@@ -8,7 +8,7 @@ const FIXED = 2
 export const TYPED = 3
 export const REFERRAL = 4
 
-/** The rule as a form will keep it. */
+/** The rule as an order form stores it. */
 export const chosenRule = (rule: GiftDayRule, index: number): ChosenGiftRule => ({
   ...rule,
   index,
@@ -17,7 +17,7 @@ export const chosenRule = (rule: GiftDayRule, index: number): ChosenGiftRule => 
   giftDayRuleDays: { [FIXED]: rule.fixedDays, [REFERRAL]: rule.fixedDays, [TYPED]: '' }[rule.ruleType],
 })
 
-/** What keeps the chosen rules from being saved; of several the last one comes first. */
+/** What is wrong with the chosen rules. If several are incomplete, the last one is told first. */
 export const checksOf = (chosen: readonly ChosenGiftRule[]): Check[] => [
   [!chosen.length, '请先选择规则！'],
   ...chosen

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { club, gone, openApp, place, see, tap, type, until } from '@tools/screen'
 
-/** The order form below; what it is given lands in `answers`, undefined too. */
+/** Opens an order form's stand-in. What the pickers return is collected in `answers`, also undefined. */
 async function openForm() {
   await openApp({ as: 'sales', at: '/pages/index/index' })
   await see('常用功能')
@@ -9,7 +9,7 @@ async function openForm() {
   const answers: unknown[] = []
   return { ...pickers, answers, hand: (choice: Promise<unknown>) => void choice.then((one) => answers.push(one)) }
 }
-/** Into the field of one row; what it makes of it. */
+/** Types into the field of a row, and returns what the field makes of it. */
 async function typeFor(row: string, text: string) {
   const find = () => document.querySelector<HTMLInputElement>(`[aria-label="${row}"] input[inputmode]`)
   const field = await until(() => find() ?? undefined)
@@ -149,7 +149,7 @@ test('a sale is split into whole percents that make a hundred, and who was named
     ],
   ])
 
-  // what was split before the payment was known
+  // these shares were set before the amount of the payment was known
   const seller = { ...former, sysUserId: 1002, fullName: '陈晓雨' }
   hand(form.pickShares([seller], { price: 6400, saleId: 1002 }))
   await see('￥6400')

@@ -6,7 +6,7 @@ import { sharePrice } from '@/shared/sales/shares'
 
 type Part = Pick<Share, 'check' | 'proportion'>
 
-/** Who has a part in a sale: those of the form lead, then comes its salesperson, then everybody else. */
+/** Divides a sale among staff. The list begins with those who have a share, then comes the salesperson of the order. */
 export function useSplit(given: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
   const keyOf = ({ sysUserId }: Pick<Share, 'sysUserId'>) => String(sysUserId)
   const held = new Map(given.map((share) => [keyOf(share), share]))
@@ -23,11 +23,11 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
     return [...leading, ...(seller ? [seller] : []), ...listed.values()]
   })
 
-  /** Whoever is dropped and chosen again has the old part. */
+  /** The shares by person. They are kept when somebody is dropped, and are back when he is chosen again. */
   const parts = reactive(
     new Map<string, Part>([...held].map(([key, { proportion }]) => [key, { check: true, proportion }])),
   )
-  /** Asked once for each of perhaps thousands of rows. */
+  /** Computed once for all rows, of which there may be thousands. */
   const chosenKeys = computed(() => new Set([...parts].filter(([, { check }]) => check).map(([key]) => key)))
   const isChosen = (person: Pick<Share, 'sysUserId'>) => chosenKeys.value.has(keyOf(person))
   const chosen = computed(() =>

@@ -8,17 +8,17 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 
 declare module '@/platform/events' {
   interface Events {
-    /** More of an order was paid. */
+    /** A further part of an order has been paid. */
     'SupplementPage-Refresh': { id: Id }
   }
 }
 
-/** In yuan, without needless decimals. */
+/** What is still owed for an order, in yuan, without needless decimals. */
 export const owed = ({ totalPrice, payPrice }: PartPaidOrder) => (toCents(totalPrice) - toCents(payPrice)) / 100
 
 const EVER = { startTime: '2000-01-01', endTime: '2099-12-31 23:59:59' }
 
-/** What the club now says that an order lacks, in cents; nothing where it does not stand among those that lack money. */
+/** What is owed for an order now, in cents; undefined if it is not in the list of part-paid orders. */
 export async function owedNow(id: Id, ask?: Ask) {
   const order = await findRow(
     async (asked) => rowsOf(await done(partPayedOrderList({ keyword: '', ...asked, ...EVER }))),

@@ -27,7 +27,7 @@ async function chooseTemplate() {
 async function choosePresent() {
   await tap('支付时间*')
   await tap('确定')
-  // the days make way for the hours
+  // after the day the wheels show the hours
   await gone('2001年')
   await tap('确定')
 }
@@ -57,7 +57,7 @@ test('the rest is paid offline, and nothing is owed any more', async () => {
   const [{ body }, ...more] = club.sentTo('/staff/order/collectMoney')
   expect([body, more]).toMatchObject([{ payPrice: '699.70', payWayName: '银行转账', storeId: 101, remark: '' }, []])
   expect(body).toMatchObject({ dealTime: expect.stringMatching(`^${today} \\d\\d:\\d\\d:00$`) as string })
-  // the debt is looked up before it is paid, at both tries
+  // each of the two tries looks the debt up before it pays
   expect(club.sentTo(LIST)).toHaveLength(4)
 })
 
@@ -110,7 +110,7 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   await see('599.7')
   expect(club.sentTo('/staff/order/collectMoneyBySysUserInvoicingLog')).toHaveLength(1)
 
-  // the next part of the same amount is another one
+  // another payment of the same amount is not taken for the one before
   club.received = [{ ...club.received[0], id: 2, memberContractId: undefined }]
   await tap('去补款')
   await chooseTemplate()

@@ -7,15 +7,15 @@ import { usePage } from '@/platform/pages'
 const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 const BEARER = new RegExp(`Authorization:[ \\t]*Bearer[ \\t]+(${escaped(assistantPrefix)}[\\w-]{43})(?=\\s|$)`)
 
-/** What the company's own bot has to be told, if the prompt holds a credential. */
+/** What to tell the company's own bot; empty unless the prompt holds a credential. */
 export function bindingCommand(installText = '') {
   const credential = BEARER.exec(installText)?.[1]
   return credential ? `绑定 ${credential}` : ''
 }
 
 /**
- * Somebody's right to let an assistant ask for the club's figures. The prompt with the credential lies in the page alone,
- * and only while it is in front: it cannot be read a second time.
+ * Somebody's right to let an assistant read the club's figures. The prompt with the credential cannot be fetched a
+ * second time: only this page holds it, and only while it is in front.
  */
 export function useAssistant() {
   const status = shallowRef<AiStatus>()
@@ -26,7 +26,7 @@ export function useAssistant() {
 
   let underWay = Promise.resolve()
 
-  /** One thing at a time, and how it failed. */
+  /** Does one thing at a time, and shows how it failed. */
   const run = (work: () => Promise<unknown>, otherwise: string) =>
     isBusy.value ? Promise.resolve() : (underWay = attempt(work, otherwise))
 
@@ -47,7 +47,7 @@ export function useAssistant() {
     run(async () => {
       error.value = ''
       await read().catch((reason: unknown) => {
-        // a prompt in hand could never be read again: it stays, with what is known of it
+        // a prompt on the screen can never be fetched again: it stays, and so does what is known of it
         if (!skill.value) status.value = undefined
         throw reason
       })
@@ -67,7 +67,7 @@ export function useAssistant() {
         await read()
       } catch (reason) {
         if (!isIssued) {
-          // the reset may have gone through: then the older prompt is worth nothing
+          // the credential may have been reset after all: then the older prompt no longer works
           if (reset && reason instanceof NoAnswer) skill.value = undefined
           await read().catch(() => (status.value = undefined))
         }
@@ -85,7 +85,7 @@ export function useAssistant() {
           () => status.value?.hasToken === true,
           () => undefined,
         )
-        // it may have gone through: then the prompt is worth nothing
+        // the credential may be gone after all: then the prompt no longer works
         if (!hasToken) skill.value = undefined
         if (hasToken !== false) throw reason
         return

@@ -18,7 +18,7 @@ test('own points and their sum always belong to the quarter that stands above th
   await see('5.5')
   expect(sentTo('sysUserPointsDetail')).toMatchObject([{ year: 2027, season: 1, limit: 99999, sysUserId: 1003 }])
 
-  // a return asks again; its answer comes after another quarter was chosen
+  // coming back loads the list again, but the answer only comes when another quarter has been chosen
   const late = club.delay('sysUserPointsDetail')
   leaveAndReturn()
   await until(() => sentTo('sysUserPointsDetail').length === 2)

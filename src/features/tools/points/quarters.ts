@@ -22,7 +22,7 @@ export const quarterWheels = (thisYear = new Date().getFullYear()) =>
 
 export const valuesOf = ({ year, season }: Season) => [year, `${year}_${season}`]
 
-/** What was chosen travels as text. */
+/** The quarter for the wheels' value, such as "2026_3". */
 export function quarterOf([, value]: (string | number)[]): Season {
   const [year, season] = String(value).split('_')
   return { year: Number(year), season }

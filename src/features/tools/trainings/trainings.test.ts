@@ -27,7 +27,7 @@ test('the manager shows a training’s code, the coach signs in with it once and
   const asked = () => club.sentTo('/train/joinList').length
   const before = asked()
   await pressBack()
-  // whoever has signed in from it stands there
+  // coming back loads the list again, which now names whoever has signed in meanwhile
   await until(() => asked() > before)
 
   await openApp({ as: 'coach', at: '/pages/home/points/index' })

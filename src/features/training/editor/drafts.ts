@@ -20,43 +20,43 @@ export interface LogDraft extends TemplateDraft {
 }
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** By the member's course. */
+    /** The draft of a log, by the member's course. */
     [log: `log-draft-${string}`]: LogDraft
-    /** By the folder that the template is for, or "new". */
+    /** The draft of a template, by the id of its folder, or "new". */
     [template: `logTemplate-draft-${string}`]: TemplateDraft
   }
   interface HandedOn {
-    /** A saved log on its way to become a template. */
+    /** A saved log that is to become a template. */
     TEMP_ADD_TEMPLATE_PAYLOAD: { trainingTemplateLog: TrainingLog; stageList: TrainingStage[]; movementList: object[] }
   }
 }
 type DraftKey = `log-draft-${string}` | `logTemplate-draft-${string}`
 type DraftAt<Key extends DraftKey> = Key extends `log-${string}` ? LogDraft : TemplateDraft
 
-/** Gives back what was kept, and forgets it. */
+/** Returns a draft and removes it from the phone. */
 export function takeDraft<Key extends DraftKey>(key: Key) {
   const draft = stored(key) as DraftAt<Key> | undefined
   if (draft) store(key, undefined)
   return draft
 }
 
-/** What an editor holds before anything has been entered. */
+/** Whether a draft is still as the editor was at first. */
 const isEmpty = ({ targetForm, typeList }: TemplateDraft) =>
   !Object.values(targetForm).some(Boolean) && JSON.stringify(typeList) === JSON.stringify(createDefaultStageList())
 
 /**
- * Whoever leaves the editor is asked whether to keep what it holds, by the title bar's arrow (`mayLeave`) and by the back
- * key. `read` gives what to keep; nothing where there is nothing to ask.
+ * Asks people who leave an editor whether to keep what they have entered. The title bar's arrow has to call
+ * `mayLeave`; the back key is handled here. `read` returns the draft; undefined if there is nothing to ask about.
  */
 export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () => DraftAt<Key> | undefined) {
   const page = usePage()
-  /** What was kept before and is gone on with here. */
+  /** The stored draft that this editor goes on with. */
   let taken: DraftAt<Key> | undefined
   let hasKept = false
 
   async function keep() {
     const draft = read()
-    // it may have been saved while the question stood open, and nothing takes the place of what was kept earlier
+    // the log may have been saved while the question was open, and an empty draft must not replace a stored one
     if (!draft || (isEmpty(draft) && stored(key!))) return true
     try {
       await storeSafely(key!, draft as never)
@@ -80,7 +80,8 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
     return false
   }
   page.onSystemBack(() => !mayLeave())
-  // whoever left without being asked has not given it up, and the phone may end an app that is out of sight
+  // the draft is given back if the page closes without a question, and while the app is in the background, where the
+  // phone may end it
   const putBack = () => taken && !stored(key!) && store(key!, taken as never)
   page.on('unload', putBack)
   page.on('hide', putBack)
@@ -89,7 +90,7 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
   return {
     mayLeave,
     take: () => (taken = key && takeDraft(key)),
-    /** What it holds has been saved, perhaps after the person had left and kept it. */
+    /** To be called once the content has been saved, even if the person has left the page and kept a draft of it. */
     drop() {
       if (taken || hasKept) store(key!, undefined)
       taken = undefined

@@ -8,8 +8,8 @@ interface Held {
 }
 
 /**
- * Remembers what an editor holds. Called later it tells what has been entered since, as a function that lays it over
- * whatever has taken the place of the rest.
+ * Remembers what an editor holds. The returned function finds what has been entered since, and returns another one
+ * that puts this into the editor again, after something else has been loaded there.
  */
 export function remember({ form, stages }: Held) {
   const fields = { ...form }

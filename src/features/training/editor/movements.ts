@@ -1,7 +1,7 @@
 import type { Id } from '@/api/types'
 import type { EditedStage, Quantity, StageMovement } from './trainingStage'
 
-/** A movement as the catalogue's picker answers it. */
+/** A movement as the picker returns it. */
 export interface ChosenMovement {
   /** See `movementKey`. */
   keyId: string
@@ -11,16 +11,16 @@ export interface ChosenMovement {
   equipmentName: string
   movementsId: Id
   movementsName: string
-  /** Its quantities' units and usual values, each joined by commas. */
+  /** Units and usual values of its quantities, each joined by commas. */
   unit?: string | null
   value?: string | null
   /** How many sets it usually has. */
   groupNum?: number | string | null
 }
 export interface MovementChoice {
-  /** All that are chosen, by key. */
+  /** The keys of all chosen movements. */
   ids?: string[]
-  /** Those that were not chosen before. */
+  /** The movements that have been chosen just now. */
   list?: ChosenMovement[]
 }
 declare module '@/platform/events' {
@@ -29,16 +29,16 @@ declare module '@/platform/events' {
   }
 }
 
-/** Tells a movement from the others of its stage. */
+/** Identifies a movement within its stage. */
 export const movementKey = ({ positionId, movementsId }: { positionId?: Id; movementsId?: Id }) =>
   `${positionId}-${movementsId}`
 
-/** Values travel joined by commas: a typed one must not shift those after it. */
+/** Values are sent joined by commas, so a typed comma becomes a full-width one. */
 export const unitValue = (typed: string) => typed.replace(/,/g, '，')
 
 const copy = (set: Quantity[]) => set.map(({ unit, value }) => ({ unit, value }))
 
-/** The usual set follows the values: a unit without one is none. */
+/** A chosen movement with its usual sets. Units without a value are left out. */
 function movementOf(chosen: ChosenMovement, { type, name }: EditedStage): StageMovement {
   const units = (chosen.unit ?? '').split(',')
   const defaultUnitList = (chosen.value ?? '').split(',').map((value, place) => ({ unit: units[place] ?? '', value }))
@@ -46,7 +46,7 @@ function movementOf(chosen: ChosenMovement, { type, name }: EditedStage): StageM
   return { ...chosen, type, typeName: name, defaultUnitList, groupList }
 }
 
-/** What stays chosen keeps its sets. With `inChosenOrder` the stage is arranged as it was chosen, else new ones come last. */
+/** Applies a choice to a stage. Movements that stay keep their sets. New ones come last, or `inChosenOrder`. */
 export function takeChoice(stage: EditedStage, { ids = [], list = [] }: MovementChoice, inChosenOrder: boolean) {
   const kept = stage.list.filter((movement) => ids.includes(movementKey(movement)))
   const held = new Set(kept.map(movementKey))
@@ -56,13 +56,13 @@ export function takeChoice(stage: EditedStage, { ids = [], list = [] }: Movement
   stage.list = inChosenOrder ? all.filter((one) => place(one) >= 0).sort((a, b) => place(a) - place(b)) : all
 }
 
-/** One more like the last one. */
+/** Adds a set with the values of the last one. */
 export function addSet({ groupList, defaultUnitList }: StageMovement) {
   const like = groupList.at(-1) ?? defaultUnitList
   groupList.push(like.length ? copy(like) : [{ unit: '', value: '' }])
 }
 
-/** The movements as they are sent, of normalised stages. A template also tells their places, counted from 0. */
+/** The movements as they are sent, from normalised stages. A template's movements also have their places, from 0 on. */
 export const encodeMovements = (stages: EditedStage[], hasPlaces = false) =>
   stages.flatMap(({ type, name, list }, typeIndex) =>
     list.map(

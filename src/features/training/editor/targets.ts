@@ -1,6 +1,6 @@
 import type { TrainingLog } from '@/api/trainingLogs'
 
-/** One form told three times: the log of a lesson, its summary, and the template of a log. */
+/** The editors that share one form: for a lesson's log, for its summary, and for the template of a log. */
 export type Editor = 'log' | 'summary' | 'template'
 
 const muscles = ['胸部', '背部', '肩部', '腿部', '臀部', '核心', '臀部+腿部', '胸部+背部', '胸部+肩部']
@@ -22,7 +22,7 @@ export const eatChoices = [
 
 type Names = { value: string; text: string }[]
 const older = (...texts: string[]): Names => texts.map((text, place) => ({ value: String(place + 1), text }))
-/** Older logs hold codes that are no longer offered. */
+/** These include the codes of older logs, which can no longer be chosen. */
 export const sleepNames: Names = [...older('较差', '一般', '不错'), ...sleepChoices]
 export const eatNames: Names = [...older('超量', '适中', '适中'), ...eatChoices]
 
@@ -38,13 +38,13 @@ export const strengthNames: Names = [
   ...[10, 20, 30, 40, 50, 60, 70, 80, 90].map((value) => ({ value: String(value), text: `${value}%` })),
 ]
 
-/** The back end writes codes as numbers too. */
+/** The name of a code, which the back end may also write as a number. */
 export const nameOfCode = (names: Names, code: unknown) => names.find(({ value }) => value === String(code))?.text
 
 /** The codes of a loaded record as an editor holds them. */
 export function readCodes(of: Editor, { sleepStatus, eatStatus }: TrainingLog): TrainingLog {
   if (of === 'summary') {
-    // older codes give way to others of the same name
+    // several codes have the same text: they all become the same one
     const [sleep, eat] = [nameOfCode(sleepNames, sleepStatus), nameOfCode(eatNames, eatStatus)]
     return {
       sleepStatus: sleepNames.findLast(({ text }) => text === sleep)?.value,

@@ -9,7 +9,7 @@ export interface Quantity {
   value: string
 }
 
-/** Whatever else came with a movement stays on it while it is edited, and is not sent. */
+/** A movement of a stage. Other fields that came with it are kept while it is edited, but not sent. */
 export interface StageMovement extends Partial<Row> {
   type: number
   typeName: string
@@ -18,12 +18,12 @@ export interface StageMovement extends Partial<Row> {
   movementsId?: Id
   movementsName?: string
   describe?: string | null
-  /** Its sets. */
+  /** The sets of the movement, each a list of quantities. */
   groupList: Quantity[][]
   defaultUnitList: Quantity[]
 }
 
-/** A stage as the editors hold it, with its movements. */
+/** A stage with its movements, as the editors hold it. */
 export interface EditedStage extends TrainingStage {
   list: StageMovement[]
 }
@@ -40,7 +40,7 @@ export const createDefaultStageList = (): EditedStage[] =>
 
 const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null
 
-/** Empty for whatever no text was written for. */
+/** A value as text; empty for anything but texts and numbers. */
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '')
 const nameOr = (type: number, name: unknown) => textOf(name) || `训练阶段${type}`
 
@@ -54,7 +54,7 @@ export function parseRawStageList(value: unknown): TrainingStage[] | null {
   return stages.length ? stages : null
 }
 
-/** `record` is the log that the caller has found in the answer. */
+/** Finds the stages in an answer. `record` is the log that the caller has found there. */
 export function extractStageListFromResponse(answer: unknown, record: unknown) {
   const inside = (value: unknown, key: string) => (isRecord(value) ? value[key] : undefined)
   const [info, data] = [inside(answer, 'info'), inside(answer, 'data')]
@@ -69,7 +69,7 @@ export function extractStageListFromResponse(answer: unknown, record: unknown) {
   return null
 }
 
-/** As many as there are units. */
+/** As many quantities as there are units. */
 function quantities(unit: unknown, value: unknown): Quantity[] {
   const values = textOf(value).split(',')
   return textOf(unit)
@@ -77,7 +77,7 @@ function quantities(unit: unknown, value: unknown): Quantity[] {
     .map((unit, place) => ({ unit, value: values[place] ?? '' }))
 }
 
-/** A movement of an answer as the editors hold it. */
+/** A movement as the editors hold it, from an answer. */
 export function formatMovementItem(received?: Row | null): StageMovement {
   const movement = { ...received }
   const { dUnit, dValue, defaultUnitList, groupList } = movement
@@ -95,7 +95,7 @@ export function formatMovementItem(received?: Row | null): StageMovement {
   } as StageMovement
 }
 
-/** The stages of an answer with their movements; stages that only a movement names come last. */
+/** The stages of an answer with their movements. Stages that are only named by a movement come last. */
 export function buildStageTypeList(stageList: unknown, movements?: unknown): EditedStage[] {
   const told = parseRawStageList(stageList)
   const stages = told ? told.map((stage): EditedStage => ({ ...stage, list: [] })) : createDefaultStageList()
@@ -112,7 +112,7 @@ export function buildStageTypeList(stageList: unknown, movements?: unknown): Edi
   return stages
 }
 
-/** Numbers the stages by their places, in place; an empty list becomes the default one. */
+/** Numbers the stages by their places. It changes the given list; an empty one becomes the default stages. */
 export function normalizeStageTypeList(edited?: EditedStage[] | null) {
   const typeList = Array.isArray(edited) && edited.length ? edited : createDefaultStageList()
   const stageList = typeList.map((stage, place): TrainingStage => {

@@ -25,9 +25,9 @@ import {
 } from './trainingStage'
 import { useSendLog } from './useSendLog'
 
-/** All that belongs to one log. */
+/** What belongs to one log. */
 interface Content {
-  /** None for a lesson without a log. */
+  /** Undefined for a lesson that has no log yet. */
   logId?: Id
   templateId?: Id
   templateName?: string
@@ -36,15 +36,15 @@ interface Content {
 }
 
 interface Place {
-  /** The lesson shown. */
+  /** The number of the lesson that is shown. */
   num?: number
-  /** What the back end tells of the lesson chosen last: its booking and times. */
+  /** The booking and times of the lesson that was chosen last. */
   booked?: LoggedClass
-  /** Of the log that the page was opened for: until it is there, nothing may be typed or sent. */
+  /** Whether the log that the page was opened for has come: before, nothing can be typed or sent. */
   status: AnswerStatus
-  /** Logs and templates on their way: until they are here, nobody knows whose the form is. */
+  /** How many logs and templates are loading. Until they have come, the form may belong to another lesson. */
   underWay: number
-  /** The sections that are folded up. */
+  /** Whether these two sections are folded. */
   hideTarget: boolean
   hideTraining: boolean
 }
@@ -52,19 +52,19 @@ interface Place {
 interface Opening {
   of: Exclude<Editor, 'template'>
   mCourseId?: Id
-  /** The log that the page was opened for, and its lesson's number if it has one. */
+  /** The log that the page was opened for, and the number of its lesson if it has one. */
   logId?: Id
   num?: Id
 }
 
 const isBooking = (id: unknown) => Boolean(id) && id !== '0'
 
-/** They are held apart from a log's other fields. */
+/** Clears the lists of a loaded log, which `stages` holds instead. */
 const lists = { movementsList: undefined, movementList: undefined, stageList: undefined }
 
 /**
- * The lesson that an editor is turned to, and its log: what the form holds always belongs to the number shown. A lesson's
- * log is laid over what had been entered before the first one came; a lesson without a log brings that back.
+ * The lesson that is open in an editor, with its log. Choosing another lesson loads its log over the form; choosing
+ * one without a log brings back what had been entered before.
  */
 export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const page = usePage()
@@ -93,7 +93,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   })
 
   const heldNow = () => JSON.stringify([state.form, state.stages])
-  /** The form as it was loaded or last saved. */
+  /** The form as it was loaded or last saved, to find out whether it has changed. */
   let unchanged = heldNow()
 
   let entered: Content | undefined
@@ -116,8 +116,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   let lastTurn: Promise<unknown> = Promise.resolve()
   let enteredSince = remember(state)
   /**
-   * Answers are taken in the order in which they were asked for, however late they come. What is entered meanwhile is
-   * laid over them.
+   * Applies answers in the order of their requests, however late they come. What is entered meanwhile is put over
+   * the loaded content.
    */
   function inTurn<Answer>(asked: Promise<Answer>, take: (answer: Answer) => void) {
     const before = lastTurn
@@ -133,21 +133,21 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     return turn
   }
 
-  function tell(error: unknown) {
-    // every other trouble has been shown already
+  function toastNoAnswer(error: unknown) {
+    // all other errors have been shown already
     if (error instanceof NoAnswer) toast('网络异常，请重试')
     logMistake(error)
   }
 
   const logOf = (num: number) => done(trainingLogByNum({ id: mCourseId, num }))
 
-  /** The lesson that the form is filed under. */
+  /** The lesson whose content the form holds. */
   let formNum = state.num
-  /** Files what the form holds under another lesson. */
+  /** Moves the form's content to another lesson. */
   const assignTo = (num?: number) => void (state.num = formNum = num)
 
   let choices = 0
-  /** Turns to another lesson of the course. Of several choices the last one counts. */
+  /** Opens another lesson of the course. If several are chosen quickly, only the last one counts. */
   async function choose(num: number) {
     const choice = ++choices
     state.num = num
@@ -158,23 +158,23 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         state.status = 'there'
         state.booked = answer.info?.baseInfo ?? {}
         if (answer.info?.trainingInfo) return take(answer.info.trainingInfo, answer)
-        // a log that was added meanwhile stays where it is
+        // a log that was added meanwhile belongs to the lesson before, so this one has none
         setFields(state, { ...entered, logId: undefined })
         entered = undefined
       })
     } catch (error) {
       if (choice === choices) state.num = formNum
-      tell(error)
+      toastNoAnswer(error)
     }
   }
 
   async function openedLog() {
     const answer = state.num && (await logOf(state.num))
-    // a log that has no number yet is found by none
+    // a log without a lesson number can only be found by its id
     return answer && answer.info?.trainingInfo ? answer : done(logDetail({ logId: logId! }))
   }
 
-  /** Asks for the log that the page was opened for; true when it came. What is shown stays until then. */
+  /** Loads the log that the page was opened for; true if it came. Until then the form stays as it is. */
   async function load() {
     if (state.status === 'failed') state.status = 'loading'
     try {
@@ -185,7 +185,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
       })
       return true
     } catch (error) {
-      if (state.status === 'there') tell(error)
+      if (state.status === 'there') toastNoAnswer(error)
       else state.status = 'failed'
       return false
     }
@@ -193,7 +193,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const retry = registerLoader({ hasFailed: () => state.status === 'failed', load })
   if (logId) void load()
 
-  /** Brings its aims, stages and movements, and nothing else. */
+  /** Takes over a template: its aims, stages and movements, but nothing else. */
   async function applyTemplate({ id, name }: Named) {
     try {
       await inTurn(done(selectTrainingTemplate({ id })), (answer) => {
@@ -205,11 +205,11 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         state.stages = buildStageTypeList(extractStageListFromResponse(answer, record), record.movementList)
       })
     } catch (error) {
-      tell(error)
+      toastNoAnswer(error)
     }
   }
 
-  // the list of templates leaves the chosen one with the app and goes back
+  // the list of templates leaves the chosen one in the store, and then goes back to this page
   const central = useCentral()
   page.on('show', () => {
     const template = central.logTemplateData
@@ -218,14 +218,14 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     void applyTemplate(template)
   })
 
-  /** Goes on with what was left half written. */
+  /** Fills the form from a draft. */
   function restore({ targetForm, typeList, templateId, templateName, hideTarget, hideTraining }: LogDraft) {
     setFields(state.form, targetForm)
     setFields(state, { templateId, templateName, stages: normalizeStageTypeList(typeList).typeList })
     setFields(state, { hideTarget: Boolean(hideTarget), hideTraining: Boolean(hideTraining) })
   }
 
-  /** What is sent. The booking that the page was opened for gives way to the log's own. */
+  /** The log as it is sent. The log's own booking counts before the one that the page was opened for. */
   function record({ appointmentId, isEnd }: { appointmentId?: Id; isEnd: 0 | 1 }) {
     const { typeList, stageList } = normalizeStageTypeList(state.stages)
     state.stages = typeList
@@ -244,7 +244,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   }
 
   const sendLog = useSendLog(logOf)
-  /** Adds the log, or updates the one that the form holds. */
+  /** Adds the log, or changes the one that is open. */
   async function send(sent: ReturnType<typeof record>) {
     state.logId = await sendLog({ ...sent, id: state.logId }, isWritten(state.form.isEnd))
     unchanged = heldNow()

@@ -30,7 +30,7 @@ const fields = [
   'trainingImg',
 ] as const satisfies (keyof TrainingLog)[]
 
-/** Whether the back end has the log as it was sent. */
+/** Whether the back end has the log exactly as it was sent. */
 function isHeld(answer: ApiResponse<LogAnswer>, log: SentLog) {
   const now = logIn(answer)
   if (!now) return false
@@ -42,7 +42,7 @@ function isHeld(answer: ApiResponse<LogAnswer>, log: SentLog) {
   )
 }
 
-/** Sends a lesson's log, which is there once and closed once when answers are lost, and gives its id. */
+/** Sends a lesson's log and returns its id. After a lost answer, a log is neither added nor closed a second time. */
 export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer>>) {
   const once = useOnce()
 
@@ -62,10 +62,10 @@ export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer
         const isDone = id ? isClosed || isHeld(answer, log) : !isSame(now?.id, before)
         return now && isDone ? { info: now.id } : undefined
       },
-      // one that was made for another lesson goes to the lesson chosen since
+      // an earlier try has added the log for another lesson: it moves to the one that is chosen now
       change: ({ info }) => update((id ?? info)!),
     })
-    // not every answer tells a new log's id
+    // some answers do not hold the id of a new log
     return id ?? ((info || (await logNow())?.id) as Id | undefined)
   }
 }

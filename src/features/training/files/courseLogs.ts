@@ -4,11 +4,11 @@ import type { Id } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { totalOf } from './enrolments'
 
-/** A log that was left half written, for the editor to go on with. */
+/** For the editor's query: makes it go on with the draft of this course, if there is one. */
 export const draftOf = (mCourseId: Id) =>
   Object.keys(stored(`log-draft-${mCourseId}`) ?? {}).length ? { getStorageData: true as const } : {}
 
-/** How the editor is opened for the logs of a course. */
+/** The editor's query for a new log and for the existing logs of a course. */
 export function courseLogs(enrolment: Enrolment, logs: CourseLog[]) {
   const { mCourseId, faceUrl, headImage, memberName: nickName, mobile, courseName } = enrolment
   const member = { faceUrl, headImage, nickName, mobile, courseName }
@@ -22,7 +22,7 @@ export function courseLogs(enrolment: Enrolment, logs: CourseLog[]) {
       countLog,
       numList: numbers.join(','),
     }),
-    /** One that belongs to no lesson yet takes the first that is free. */
+    /** A log without a lesson number takes the first free one. */
     existing({ logId, num, isEnd, appointId, coachfullName: sysUserName, appointTime, startTime }: CourseLog) {
       const used = numbers.filter(Boolean)
       const free = Array.from({ length: countLog }, (_, n) => n + 1).find((one) => !used.includes(one))

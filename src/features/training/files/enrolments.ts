@@ -10,13 +10,13 @@ import type { CodeTable } from '@/shared/lib/labelOf'
 
 declare module '@/platform/events' {
   interface Events {
-    /** Somebody has tried to add a member's file. */
+    /** Somebody has tried to add a training file. */
     PlanListRefresh: undefined
   }
 }
 declare module '@/platform/storage' {
   interface HandedOn {
-    /** The course whose file was chosen last. For whoever relies on this name: nothing reads it now. */
+    /** The course whose file was chosen last. Nothing in the app reads this; the name is known outside. */
     PLAN_MEMBER_DATA: Enrolment & { salesNames: string; coursePeriod: string }
   }
 }
@@ -41,24 +41,24 @@ export const salesNames = ({ shareList }: Enrolment) =>
 export const coursePeriod = ({ startDay, endDay }: Enrolment) =>
   startDay && endDay ? `${dayOf(startDay)} 至 ${dayOf(endDay)}` : '待开课'
 
-/** Lessons, or the length of a course that is counted in time: as many logs can be written. */
+/** How many logs can be written: the number of lessons, or the length of a course that runs for a time. */
 export const totalOf = ({ courseType, totalNum, totalTimeLimit }: Enrolment) =>
   Number(isSame(courseType, 1) ? totalNum : totalTimeLimit) || 0
 
-/** Neither its coach nor one of those who sold it. */
+/** Whether the signed-in person is neither the course's coach nor one of those who sold it. */
 function isOthers({ shareList, fcoachId, fsaleId }: Enrolment) {
   const userId = stored('userId')
   return ![...(shareList ?? []).map(({ id }) => id), fcoachId, fsaleId].some((id) => isSame(id, userId))
 }
 
-/** What the page of a member's file is opened with. */
+/** The query of the page with a member's file. */
 export const fileQuery = (enrolment: Enrolment) => ({
   mCourseId: enrolment.mCourseId,
   ...(enrolment.planId && { planId: enrolment.planId }),
   ...(isOthers(enrolment) && { cantEdit: true }),
 })
 
-/** `narrowed` is read each time that the list is asked for. */
+/** Members' courses with their training files. `narrowed` returns the filters, and is called for each request. */
 export function useEnrolments(narrowed: () => PlansQuery) {
   const enrolments = usePagedList((page, limit) => planList({ page, limit, ...narrowed() }), {
     total: ({ info }) => info?.totalCount,

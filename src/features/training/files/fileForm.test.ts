@@ -6,7 +6,7 @@ const ADD = '/staff/training/addTrainingPlan'
 const UPDATE = '/staff/training/updateTrainingPlan'
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
-/** The course of 张·O'Neil%&+#, taught by the coach. */
+/** The course of the member 张·O'Neil%&+#, whom the demo coach teaches. */
 const COURSE = 200013
 const ofCourse = () => club.trainingPlans.filter(({ memberCourseId }) => memberCourseId === COURSE)
 const at = (query = '') => `/pages/home/trainingPlan/planEditDetail?memberId=20001&mCourseId=${COURSE}${query}`
@@ -85,7 +85,7 @@ test('a file whose adding nobody answered is not added a second time', async () 
   await type('请选择课程类别', '拳')
   await tap('拳击')
   club.fail(ADD, 'after')
-  // nor can anybody tell at first whether it was
+  // looking for the new file fails as well
   const answered = club.fail('/staff/training/planDetail')
   await tap('保存')
   await see('网络异常，请重试')

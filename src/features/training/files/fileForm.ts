@@ -2,7 +2,7 @@ import type { Named } from '@/api/types'
 
 const numbered = (...names: string[]): Named[] => names.map((name, place) => ({ id: String(place + 1), name }))
 
-// The back end knows them by their names alone; their codes live in the form.
+// The back end stores these names. The codes are only used within the form.
 export const courseTypeList = numbered(
   ...['常规私教', '运动康复', '拉伸', '拳击', '普拉提', '瑜伽', '游泳', '青少年体适能'],
 )

@@ -4,11 +4,11 @@ import { store } from '@/platform/storage'
 import { draftOf } from './courseLogs'
 
 /**
- * Whether the editor goes on with what was left half written for the lesson's course, as a part of its query. Undefined
- * when the person stays.
+ * Asks whether the editor should go on with the draft for the lesson's course. Returns this choice as a part of the
+ * editor's query, or undefined if the person stays on the page.
  */
 export async function askForKept({ logId, mCourseId }: LoggedLesson) {
-  // it is no part of a log that has been written
+  // a draft never belongs to a log that has been written
   const kept = logId ? {} : draftOf(mCourseId)
   if (!('getStorageData' in kept)) return kept
   const text = '存在未提交的训练日志 是否前往填写'

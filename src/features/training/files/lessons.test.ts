@@ -8,7 +8,7 @@ const isOn = (page: string) =>
 const at = (page: string) => `/pages/home/trainingPlan/${page}`
 
 const COACH = 1003
-/** The course of 张·O'Neil%&+#, taught by the coach. */
+/** The course of the member 张·O'Neil%&+#, whom the demo coach teaches. */
 const COURSE = 200013
 
 test('summaries come by tab and search, of the own lessons alone where a coach sees no others', async () => {
@@ -92,7 +92,7 @@ test('a draft of the lesson’s course is gone on with, or given up', async () =
     await isOn('logEdit')
     const { mCourseId, getStorageData } = place().query as Record<string, string>
     expect({ getStorageData }).toMatchObject(query)
-    // taken by the editor, or thrown away
+    // the editor has taken the draft, or it was thrown away
     await until(() => stored(`log-draft-${mCourseId}`) === undefined)
     const { back } = await import('@/platform/pages')
     back()

@@ -7,7 +7,7 @@ const asked = () => club.sentTo(LIST).map(({ body }) => body as Record<string, u
 const isOn = (page: string) =>
   until(() => place()?.route === `/pages/home/trainingPlan/${page}`, `${page} did not open`)
 
-/** The course of 张·O'Neil%&+#, taught by the coach. */
+/** The course of the member 张·O'Neil%&+#, whom the demo coach teaches. */
 const COURSE = 200013
 const file = `/pages/home/trainingPlan/planEdit?mCourseId=${COURSE}`
 

@@ -8,7 +8,7 @@ declare module '@/platform/events' {
   }
 }
 
-/** One of a member's body tests, undefined when the list was left without a choice. */
+/** Lets one of a member's body tests be chosen; undefined when the list was left without a choice. */
 export const pickBodyTest = (memberId: Id, linkedId?: Id) =>
   pick('Select-PhysicalReport', '/pages/home/trainingPlan/physical/physicalReport', {
     type: 'select',

@@ -5,7 +5,7 @@ import type { List } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { usePagedList } from '@/shared/composables/usePagedList'
 
-/** Booked lessons with the state of their logs, which an editor may have changed whenever the page is shown again. */
+/** Booked lessons with the states of their logs. They load again when the page is shown: logs may have changed. */
 export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<LoggedLesson>>>) {
   const keyWord = ref('')
   const lessons = usePagedList((page, limit) => load({ page, limit, keyWord: keyWord.value }), { starts: false })
@@ -13,7 +13,7 @@ export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<
   return { keyWord, lessons }
 }
 
-/** How the log's editor is opened for a lesson. */
+/** The query of the log's editor for a lesson. */
 export function openingFor(lesson: LoggedLesson) {
   const { faceUrl, headImage, memberName: nickName, mobile, courseName, fullName: sysUserName } = lesson
   const { appointTime, startTime, appointId: appointmentId, mCourseId, logId, num, isEnd } = lesson

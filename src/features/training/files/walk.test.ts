@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { choose, club, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
-/** A course of 张·O'Neil%&+#, taught by the coach. */
+/** A course of the member 张·O'Neil%&+#, whom the demo coach teaches. */
 const COURSE = 200013
 const logs = () => club.logs.filter(({ memberCourseId }) => memberCourseId === COURSE)
 

@@ -21,13 +21,13 @@ async function turn(num: number) {
   await until(() => sent('trainingLogByNum').some((one) => one.num === num))
 }
 const answered = () => until(() => !document.querySelector('[aria-busy=true]'))
-/** A class of the course that has no log yet. */
+/** A booked lesson of the course that has no log yet. */
 const freeBooking = () =>
   club.classes
     .flatMap(({ bookings }) => bookings)
     .find((one) => one.holdingId === COURSE && !club.logs.some(({ appointmentId }) => appointmentId === one.id))!
 
-/** The stored log as this coach last wrote it. */
+/** Gives the demo club's log of a lesson other content. */
 async function write(num: number, consume: number) {
   const { logAnswer } = await import('@demo/training/trainingLogs')
   logAnswer(club, logAt(num))
@@ -47,7 +47,7 @@ test('a new log is filled from a template, saved once and left', async () => {
   await type('第1组 kg', '42,5')
   await type('请输入', '')
   await tap('完成')
-  // his home page has told that he wants to be asked
+  // the home screen has stored that he wants to be asked
   await see('填写完成，是否保存为模板')
   await tap('取消', { times: 2 })
   await see('保存成功！')
@@ -78,7 +78,7 @@ test('the form always belongs to the lesson shown', async () => {
   const release = club.delay('trainingLogByNum')
   await turn(12)
   await turn(13)
-  // no save while a log is on its way
+  // nothing is saved while a log is loading
   await tap('完成')
   release()
   await holds('请输入', '1300')
@@ -142,7 +142,7 @@ test('a log without a number opens as it is', async () => {
 
 test('a log for a booking is added, then tied to it; one whose answer was lost is not added again', async () => {
   const booking = freeBooking()
-  // the lesson has begun
+  // `isSummary` stands for a lesson that has begun
   const query = { bandLog: 'true', appointmentId: booking.id, isSummary: 'true' }
   await openApp({ as: 'coach', at: at({ ...query, numList: '1' }) })
   await turn(30)
@@ -179,7 +179,7 @@ test('whoever leaves a new log can keep it', async () => {
   await see('常用功能')
   expect(stored(key)).toMatchObject({ num: 21, targetForm: { consume: 88 } })
 
-  // some pages know nothing of the course's other lessons
+  // some pages do not say which lessons have logs, so the editor has to ask
   const listed = club.delay('trainingLogList')
   await openApp({ at: at({ ...query, ...TEMPLATE }).replace('countLog=36', '') })
   await tap('请选择节数')
@@ -208,7 +208,7 @@ test('a kept log opens from the schedule as well, and nothing empty takes its pl
   await see('常用功能')
   expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
 
-  // with a template of its own that never comes
+  // with a template whose loading fails
   club.fail('selectTrainingTemplate')
   await openApp({ at: at({ ...query, ...TEMPLATE }) })
   await see('网络异常，请重试')
@@ -284,7 +284,7 @@ test('what is added while a template is on its way stays', async () => {
   await vi.advanceTimersByTimeAsync(100)
   await tap('完成（已选 2）')
   await see('杠铃深蹲')
-  // the template has one of its own there
+  // two were added, and the template has one more in this stage
   await see('热身(3)')
   expect([sees('杠铃平板卧推'), sees('杠铃上斜卧推'), await value('请输入')]).toEqual([true, true, '77'])
 })
@@ -336,7 +336,7 @@ test('stages get names that tell them apart, and go with their movements', async
   }
   await named(' 放松 ')
   await see('放松')
-  // of the first stage
+  // this is the button of the first stage
   await tap('+ 添加动作')
   await tap('杠铃平板卧推')
   await tap('完成（已选')

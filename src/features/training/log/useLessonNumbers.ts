@@ -10,7 +10,7 @@ import { totalOf } from '../files/enrolments'
 
 const numbersIn = (text = '') => text.split(',').map(Number).filter(Boolean)
 
-/** The lessons of a course for which a log can be written: those without one, or those that a booking may take. */
+/** The lessons for which a log can be written: those without a log, or those that the booking can belong to. */
 export function useLessonNumbers(opened: LogOpening) {
   const { mCourseId, countLog, numList, num } = opened
   const usable = opened.bandAppointmentId ? numbersIn(String(opened.useNumList)) : undefined
@@ -33,7 +33,7 @@ export function useLessonNumbers(opened: LogOpening) {
       .map((value) => ({ value, text: `第${value}节` }))
   })
 
-  /** The lesson if it is one of them, or if nobody can say. */
+  /** The lesson's number if it can be chosen, or if this cannot be found out. */
   async function offered(num?: Id) {
     await counted?.answered()
     const isKnown = counted?.status !== 'failed'

@@ -10,8 +10,8 @@ import type { LogOpening } from '@/shared/training/logQuery'
 import type { LessonLog } from '../editor/useLessonLog'
 
 /**
- * Saves a lesson's log, and where staff want it asks whether to keep it as a template too. `saved` hears of a log that has
- * been saved, before the page goes on.
+ * Saves a lesson's log. People who want this are then asked whether to keep it as a template too. `saved` is called
+ * once the log has been saved, before the page closes.
  */
 export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void) {
   const page = usePage()
@@ -28,11 +28,13 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
   function toTemplate({ stageList, movementList }: Sent, savePlanId: Id) {
     const { consume, eatStatus, sleepStatus, targetMuscle } = log.form
     const trainingTemplateLog = { consume, eatStatus, sleepStatus, targetMuscle, stageList }
-    const told = { trainingTemplateLog, movementList, stageList }
-    store('TEMP_ADD_TEMPLATE_PAYLOAD', told)
-    const [log_, movements, stages] = [trainingTemplateLog, movementList, stageList].map((one) => JSON.stringify(one))
+    const template = { trainingTemplateLog, movementList, stageList }
+    store('TEMP_ADD_TEMPLATE_PAYLOAD', template)
+    const [targets, movements, stages] = [trainingTemplateLog, movementList, stageList].map((one) =>
+      JSON.stringify(one),
+    )
     return page.open('/pages/home/trainingPlan/addTemplateList', {
-      trainingTemplateLog: log_,
+      trainingTemplateLog: targets,
       movementList: movements,
       stageList: stages,
       savePlanId,
@@ -40,7 +42,7 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
     })
   }
 
-  /** While a log is on its way nobody knows whose the form is. */
+  /** While a log is loading, the form may belong to another lesson. */
   const isHeldBack = () => isBusy.value || log.underWay > 0
   const checks = computed((): Check[] => [[!isHeldBack() && !log.num, '请选择课次！', '课次']])
 
@@ -48,7 +50,7 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
     if (isHeldBack()) return
     return run(
       async () => {
-        // a lesson that has begun and has no log yet is still without its summary when the log is written
+        // for a lesson that has begun without a log (`bandLog`), the summary is still to be written after this
         const isEnd = opened.isSummary && !opened.bandLog ? 1 : 0
         const sent = log.record({ appointmentId: opened.bandAppointmentId, isEnd })
         await send(sent)

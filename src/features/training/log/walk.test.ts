@@ -8,7 +8,7 @@ beforeEach(() => {
 const isOn = (name: string) => until(() => place().route.endsWith(`/${name}`))
 
 const COURSE = 200013
-/** A class of today that has no log, nor one written ahead that it could take. */
+/** One of today's lessons without a log. Logs without a booking are removed, since it could take one of them. */
 function freeClass() {
   club.logs = club.logs.filter((log) => log.memberCourseId !== COURSE || log.appointmentId)
   const { name, memberId, id } = club.holdings.find((held) => held.id === COURSE)!
@@ -47,7 +47,7 @@ test('a coach writes the log of a class, keeps it as a template, closes the clas
   await type('输入模板标题', '减脂50%&塑形+')
   await tap('青少年体能')
   await tap('保存')
-  // past the log
+  // two pages back: the log has closed too
   await isOn('appointDetail')
   const log = club.logs.find(({ appointmentId }) => appointmentId === booking.id)!
   expect(log).toMatchObject({ num: 20, isEnd: 0, content: { trainingTemplateName: '减脂50%&塑形+' } })

@@ -9,16 +9,16 @@ declare module '@/platform/events' {
   interface Events {
     /** A movement of the coach's own has been saved. */
     GetMovement: undefined
-    /** One has been deleted, told by its id. */
+    /** A movement of the coach's own has been deleted; this is its id. */
     delMovementBack: Id
   }
 }
 
-/** Holds what the coach has added; the back end knows it as position 0 and does not list it. */
+/** The part for a coach's own movements. The back end knows it as position 0, but does not list it. */
 export const OWN: Named = { id: 0, name: '自定义' }
 
 interface Catalogue {
-  /** Whose login it was asked for with. */
+  /** The login that it was loaded with. */
   token: string
   filledAt: number
   positions: Named[]
@@ -26,7 +26,7 @@ interface Catalogue {
 }
 
 const FRESH_FOR = 300_000
-/** Outlives the page: a coach opens the picker once for each stage. */
+/** Kept after the page has closed, since a coach opens the picker for each stage. */
 let kept: Catalogue | undefined
 
 const tokenNow = () => stored('token') ?? ''
@@ -49,7 +49,7 @@ async function askForAll(ask: Ask): Promise<Pick<Catalogue, 'positions' | 'group
   } catch (error) {
     if (error instanceof LoginExpired) throw error
   }
-  // then each part of the body is asked for when it is opened
+  // without a whole catalogue, the movements for each part of the body are loaded when it is opened
   const info = await ask(() => infoOf(positionList()))
   return { positions: [...(info ?? []), OWN], groups: new Map() }
 }
@@ -70,7 +70,7 @@ function groupsAt({ groups }: Catalogue, positionId: Id) {
   return asked
 }
 
-/** The movements of one part of the body at a time; the first one to begin with. */
+/** The catalogue of movements. It shows one part of the body at a time, at first the first one. */
 export function useCatalogue() {
   const positions = shallowRef<Named[]>([])
   const position = shallowRef<Named>()
@@ -86,13 +86,13 @@ export function useCatalogue() {
     }
   }
 
-  /** What the coach may have changed himself. */
+  /** Forgets the lists that a coach's own movements may have changed. */
   const dropOwn = (opened?: Catalogue) => {
     for (const id of [OWN.id, position.value?.id]) if (id !== undefined) opened?.groups.delete(id)
   }
 
   const answer = useAnswer(async (ask) => {
-    // after a write without an answer: what is kept may be behind
+    // the app reloads by itself after a write without an answer, when the stored lists may be out of date
     const isOutdated = isAskedQuietly()
     const opened = await open(ask)
     if (isOutdated) dropOwn(opened)
@@ -100,7 +100,7 @@ export function useCatalogue() {
     const at = (position.value ??= opened.positions[0])
     return { at, groups: await ask(() => groupsAt(opened, at.id)) }
   })
-  /** None while those of another part still stand. */
+  /** The movements of the chosen part; undefined while another part's are still there. */
   const groups = computed(() => (answer.info?.at === position.value ? answer.info?.groups : undefined))
 
   return {
@@ -114,7 +114,7 @@ export function useCatalogue() {
       position.value = chosen
       void answer.reloadOrClear()
     },
-    /** After the coach has changed movements of his own. */
+    /** To be called after the coach has changed movements of his own. */
     async askAgain() {
       dropOwn(await open(aloud).catch(() => undefined))
       await answer.reloadOrClear()

@@ -4,7 +4,7 @@ import { choose, club, gone, openApp, place, see, sees, tap, type, until } from 
 const PICKER = '/pages/home/trainingPlan/logSelectAction'
 const CATALOGUE = '/movementsCatalog'
 
-/** A coach opens the picker as an editor does; what it answers lands in `answers`, undefined too. */
+/** Opens the picker as an editor does. What it returns is collected in `answers`, also undefined. */
 async function openPicker(...ids: string[]) {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   await see('常用功能')
@@ -28,7 +28,7 @@ test('a coach adds movements to those of a stage and takes others away', async (
   await tap('肩部')
   await tap('杠铃推举')
   await tap('臀部')
-  // it lies under the legs as well, where it was chosen
+  // this movement also belongs to the legs, where it was chosen
   await see('杠铃 1')
   expect(isTicked('罗马尼亚硬拉')).toBe(false)
   await type('输入动作名称', ' 桥 ')

@@ -7,10 +7,10 @@ export interface PosterContent {
   lesson: TrainingLog
 }
 
-/** A share of a hundred as ten dots: how many of them are lit. */
+/** How many of ten dots are lit for a percentage. */
 export const litDots = (percent?: Id | null) => Math.min(10, Math.max(0, Math.ceil(Number(percent ?? 0) / 10)))
 
-/** Each stage in which something was done, with what was done there. */
+/** The stages in which something was done, with their movements. */
 export const doneStages = (log: LogAnswer) => {
   const { trainingInfo = {} } = log
   const stages = extractStageListFromResponse({ info: log }, trainingInfo)

@@ -8,7 +8,7 @@ beforeEach(() => {
 const SENT = '/updateTrainingLogNo'
 const LOGS = '/trainingLogByNum'
 
-/** A lesson whose log waits for its summary, and what the schedule tells of it. */
+/** A lesson whose log has no summary yet, and the query with which the schedule opens it. */
 function lesson() {
   const log = club.logs.findLast(({ appointmentId, isEnd, num }) => appointmentId && !isEnd && num > 1)!
   const { id: logId, num, memberCourseId: mCourseId, appointmentId } = log
@@ -166,7 +166,7 @@ test('a summary that hangs holds back no other one', async () => {
 
 test('a summary whose answer is lost is written, and its poster follows', async () => {
   const { log, query } = lesson()
-  // the back end may write its codes as texts
+  // the back end may send codes as texts
   log.content = { completion: '90' }
   await openApp({ as: 'coach', at: at(query) })
   club.fail(SENT, 'after')

@@ -6,7 +6,7 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import { isWritten } from '@/shared/training/trainingLog'
 import type { TrainingRoutes } from '../pages'
 
-/** The lessons of a course whose log still lacks its summary: as the page was told, or asked of the back end. */
+/** The lessons of a course whose summary has still to be written, from the page's query or from the back end. */
 export function useOpenLessons(query: Partial<TrainingRoutes['/pages/home/trainingPlan/logEditSummary']>) {
   const { editSummary, mCourseId, num = '', usedIsEndNum = '' } = query
 

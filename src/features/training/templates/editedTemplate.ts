@@ -14,7 +14,7 @@ import {
 } from '../editor/trainingStage'
 
 export interface EditedTemplate {
-  /** The folder that it is saved in. */
+  /** The folder that the template is saved in. */
   folderId?: Id
   targetForm: TrainingLog & { name: string }
   typeList: EditedStage[]
@@ -32,7 +32,7 @@ const emptyForm = () => ({
   summary: '',
 })
 
-/** With what an earlier editor has kept of it. */
+/** A new template, filled from a draft if there is one. */
 export const newTemplate = (folderId?: Id, kept?: Partial<TemplateDraft>): EditedTemplate => ({
   folderId,
   targetForm: { ...emptyForm(), ...kept?.targetForm },

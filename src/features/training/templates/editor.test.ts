@@ -63,7 +63,7 @@ test('a template whose answer is lost is there once, as it was last filled in', 
   const release = club.delay('/addTrainingTemplate')
   await tap('提交')
   await until(() => sent('/addTrainingTemplate').length)
-  // nor can anybody look
+  // looking for the new template fails as well
   const mend = club.fail('/trainingTemplateGroupList')
   release()
   await see('网络异常，请重试')
@@ -89,7 +89,7 @@ test('whoever leaves a new template can keep it for the next time', async () => 
   expect(stored(`logTemplate-draft-${id}`)).toBeUndefined()
   await tap('提交')
   await see('保存成功！')
-  // saved: nothing is left to ask
+  // nothing is asked, since everything has been saved
   await tap('返回')
   await until(() => place().route !== editor)
   expect(folderNamed('青少年体能').templates).toHaveLength(1)

@@ -10,7 +10,7 @@ async function openFolders(as: string, query = '') {
 }
 
 test.each([
-  // the first own folder neither changes its name nor goes
+  // a coach's first folder can neither be renamed nor deleted
   ['coach', '', '更多：减脂塑形', ['添加模板', '移动模板']],
   ['coach', '', '更多：产后恢复', ['添加模板', '移动模板', '修改名字', '删除']],
   ['coach', '', '更多：上肢线条', ['选择上课记录', '编辑', '引用', '删除']],
@@ -83,7 +83,7 @@ test('what was done without an answer is done once, and told as after one', asyn
   const lose = (...paths: string[]) => paths.forEach((path) => club.fail(path, 'after'))
   lose('/addTrainingTemplateGroup', '/moveTrainingTemplate', '/delTrainingTemplate')
   await tap('新增文件夹')
-  // an honest second one of the same name
+  // a second folder with the same name, on purpose
   await type('请输入', '产后恢复')
   await tap('保存')
   await see('添加成功！')

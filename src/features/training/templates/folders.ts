@@ -7,16 +7,16 @@ export type ListedTemplate = TemplateFolder['trainingTemplateList'][number]
 
 declare module '@/platform/events' {
   interface Events {
-    /** A folder was made or has a new name. */
+    /** A folder has been added or renamed. */
     TemplateListRefreshPage: undefined
   }
 }
 
 export const allFolders = () => trainingTemplateGroupList({ page: 1, limit: -1 })
-/** Tells what became of a write that nobody answered. */
+/** The folders as the back end now has them, to find out what became of a write without an answer. */
 export const foldersNow = async () => rowsOf(await done(allFolders()))
 
-/** The club's, which every coach sees; any other is his own. */
+/** Whether a folder is the club's, which every coach sees. All others are the coach's own. */
 export const isSystem = ({ type }: TemplateFolder) => isSame(type, 1)
 
 export const templatesIn = ({ trainingTemplateList }: TemplateFolder) => trainingTemplateList ?? []

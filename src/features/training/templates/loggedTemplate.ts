@@ -13,7 +13,7 @@ const isRecord = (value: unknown): value is Row => typeof value === 'object' && 
 
 type Handed = Partial<Record<'trainingTemplateLog' | 'movementList' | 'stageList', string>>
 
-/** What a log that has just been saved hands over, in the address and in storage; either may be missing or broken. */
+/** The log that is to become a template, from the query and from storage. Either may be missing or broken. */
 export function takeLog(query: Handed) {
   const kept = stored('TEMP_ADD_TEMPLATE_PAYLOAD')
   if (kept) store('TEMP_ADD_TEMPLATE_PAYLOAD', undefined)

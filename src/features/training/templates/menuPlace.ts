@@ -1,6 +1,6 @@
 export interface MenuEntry {
   text: string
-  /** Removes something. */
+  /** The entry removes something, and is red. */
   isGrave?: boolean
   tap: () => unknown
 }
@@ -8,7 +8,7 @@ export interface MenuEntry {
 const GAP = 14
 const EDGE = 12
 
-/** Below what was tapped, or above it where the screen ends too soon; the menu's point is in its middle. */
+/** Where a menu stands: below what was tapped, or above it if the screen ends too soon. */
 export function menuPlace(
   { top, bottom, left, right }: Pick<DOMRect, 'top' | 'bottom' | 'left' | 'right'>,
   menu: { width: number; height: number },

@@ -3,7 +3,7 @@ import { moveTrainingTemplate, type TemplateFolder } from '@/api/trainingTemplat
 import type { Id } from '@/api/types'
 import { templatesIn } from './folders'
 
-/** The templates of one own folder on their way into another, in the order in which they were chosen. */
+/** The templates that are being moved from one of the coach's folders to another, in the order of choosing. */
 export function useMoving() {
   const from = ref<Id>()
   const chosen = ref<Id[]>([])

@@ -3,7 +3,7 @@ import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { foldersNow, templatesIn } from './folders'
 
-/** Adds a template, which is not there twice when an answer is lost; `info` is its id. */
+/** Adds a template and returns its id as `info`. After a lost answer it is not added a second time. */
 export function useNewTemplate() {
   const once = useOnce()
   return (template: Template) =>

@@ -7,7 +7,7 @@ import { readApplication } from './reapplication'
 
 const { PENDING, SUCCESS } = TRANSFER_STATUS
 
-/** The id of the transfer that an application has become; `keyword` tells its giver. One that has ended can be filed anew. */
+/** The id of the transfer with this request number. `keyword` is its giver's; ended transfers do not count. */
 export async function findFiled(requestNo: string, keyword: string, ask: Ask) {
   const rows = rowsOf(await done(recordPage({ page: 1, limit: 15, keyword })))
   const alive = rows.filter(({ status }) => [PENDING, SUCCESS].some((one) => isSame(status, one)))

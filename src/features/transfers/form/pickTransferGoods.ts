@@ -10,6 +10,6 @@ declare module '@/platform/events' {
 
 const event = 'TransferSelectSourceGoods'
 
-/** One of a member's cards, courses and places in small groups; undefined when the page was left without one. */
+/** Lets one of a member's cards, courses or small group places be chosen; undefined when the page was left. */
 export const pickTransferGoods = (query: QueryOf<'/pages/memberTransfer/selectGoods'>[0]) =>
   pick(event, '/pages/memberTransfer/selectGoods', { ...query, emitName: event })

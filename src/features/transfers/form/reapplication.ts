@@ -16,7 +16,7 @@ import { transferGiftRuleList } from './transferOptions'
 export const readApplication = (text?: string | null) =>
   (readJson(text) as Partial<TransferApplication> | null | undefined) ?? {}
 
-/** An application names its rules without their kind, which the form and the rule picker need. */
+/** Adds the kind of each rule, which an application does not hold. The form and the rule picker need it. */
 async function wholeRules(sent: TransferGiftRule[]) {
   const rules = await transferGiftRuleList().then(rowsOf, () => [])
   return sent.map((one) => {
@@ -32,7 +32,7 @@ async function goodsOf(memberId: Id, goodsType: number, sourceGoodsId?: Id) {
 
 const partyOf = (id?: Id, fullName = '', mobile = '') => (id ? { id, fullName, mobile } : undefined)
 
-/** Fills the form from an application that was rejected or ran out of time. Money received before has to be chosen anew. */
+/** Fills the form from an application that was rejected or ran out of time, except for money received before. */
 export async function fillAgain(form: TransferForm, id: Id) {
   const info = await infoOf(detail(id))
   if (!info) return

@@ -16,7 +16,7 @@ export interface Party {
   mobile: string
 }
 
-/** The payment that a transfer's fee was received with. */
+/** The received payment that pays the transfer's fee. */
 export interface FeeRecord {
   id: Id
   goodsName: string
@@ -29,14 +29,14 @@ export const emptyForm = () => ({
   source: undefined as Party | undefined,
   target: undefined as Party | undefined,
   goods: undefined as TransferableGoods | undefined,
-  /** The new member's. */
+  /** The new member's child, if the goods are for one. */
   child: undefined as Named | undefined,
   openType: AT_ONCE,
   startDay: getDate(),
   endDay: '',
   giftRules: [] as ChosenGiftRule[],
   feeSource: FEE_SOURCE.FREE as number,
-  /** As typed. */
+  /** The fee as it was typed. */
   feeAmount: '0',
   feeRecord: undefined as FeeRecord | undefined,
   payWayId: '' as Id,
@@ -54,13 +54,13 @@ export const countsDays = (form: TransferForm) => isCard(form) && isSame(form.go
 export const needsChild = ({ goods }: TransferForm) => isSame(goods?.goodsType, SMALL_GROUP) && !!goods?.needTrumpet
 export const startsAtOnce = (form: TransferForm) => isCard(form) && form.openType === AT_ONCE
 
-/** What comes round again adds no days. */
+/** The extra days of all rules that apply once. Rules of type 1 repeat, and are left out. */
 export const giftDays = ({ giftRules }: TransferForm) =>
   giftRules
     .filter(({ giftDayRuleType, ruleType }) => !isSame(giftDayRuleType ?? ruleType, 1))
     .reduce((sum, { giftDayRuleDays }) => sum + Number(giftDayRuleDays || 0), 0)
 
-/** When a card that starts at once will end, until the back end says so itself. */
+/** The last day of a card that starts at once. The back end sends the exact one later. */
 export function endDayOf(form: TransferForm) {
   if (!startsAtOnce(form) || !countsDays(form) || !form.startDay) return ''
   const days = Number(form.goods?.remainQuota ?? 0) + giftDays(form)
@@ -70,7 +70,7 @@ export function endDayOf(form: TransferForm) {
 
 const orNone = <Value>(value: Value) => value || undefined
 
-/** What the back end is asked to preview and to file; undefined while one of the parties or the goods is missing. */
+/** The application as the back end expects it; undefined while a member or the goods are missing. */
 export function applicationOf(form: TransferForm): Omit<TransferApplication, 'requestNo'> | undefined {
   const { source, target, goods, feeSource, giftRules } = form
   if (!source || !target || !goods) return undefined
@@ -106,7 +106,7 @@ export function applicationOf(form: TransferForm): Omit<TransferApplication, 're
   }
 }
 
-/** What speaks against filing, in this order, and the row that it stands in. */
+/** What is wrong with the form, in the order in which it is told, with the row of each. */
 export function checksOf(form: TransferForm): Check[] {
   const { source, target, goods, feeSource } = form
   const isOffline = feeSource === FEE_SOURCE.OFFLINE

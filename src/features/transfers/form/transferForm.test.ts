@@ -7,7 +7,7 @@ const FORM = '/pages/memberTransfer/create'
 const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
 const sent = (name: string) => club.sentTo(`/staff/memberTransfer/${name}`).map(({ body }) => body as object)
 
-/** By the number: the form may show the same name. */
+/** Picks a member by his number, since his name may also stand on the form. */
 async function pickPerson(row: string, mobile: string) {
   await tap(row)
   await tap(`手机号：${mobile}`)
@@ -16,7 +16,7 @@ async function pickPerson(row: string, mobile: string) {
 
 const [giver, taker, approver] = ['13920000412', '13920000138', '13800001001']
 
-/** Everything but the fee. The giver holds a card, the taker nothing. */
+/** Fills in everything but the fee. The giver has a card, the new member has nothing. */
 async function fillForm() {
   await pickPerson('请选择转出会员', giver)
   await tap('转出卡/课')
@@ -52,7 +52,7 @@ test('from the home screen a card passes to another member once both have signed
   await tap('确认签名')
   await see('已完成转卡/转课')
   expect(club.orders.at(-1)).toMatchObject({ memberId: 20002, goodsName: '转卡手续费' })
-  // the form has given way to the detail
+  // the page of the new transfer has replaced the form
   await tap('返回')
   await isOn('/pages/memberTransfer/list')
   const { open } = await import('@/platform/pages')
@@ -196,7 +196,7 @@ test('an application made again has its rules back whole, and asks for money rec
   await tap('提交并发起签署')
   await see('请选择线下支付方式')
 
-  // left while it loads, and opened again: what the left one is refused then is not the new one's matter
+  // a form is left while it loads and then opened again: the first one's failure must not show in the second
   const { open, relaunch } = await import('@/platform/pages')
   await relaunch('/pages/index/index')
   const mend = club.answer('/staff/memberTransfer/detail', { code: 500, msg: '系统繁忙' })

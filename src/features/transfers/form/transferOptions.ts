@@ -8,7 +8,6 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import { currentStoreId } from '@/shared/session/current'
 import { CONTRACT_TYPE_TRANSFER } from '@/shared/transfers/memberTransfer'
 
-/** The store's contracts for transfers. */
 export async function selectTransferTemplates(storeId?: Id) {
   const answer = await selectContract({ storeId: storeId || currentStoreId(), contractType: CONTRACT_TYPE_TRANSFER })
   const templates = rowsOf(answer).filter(({ contractType }) => isSame(contractType, CONTRACT_TYPE_TRANSFER))

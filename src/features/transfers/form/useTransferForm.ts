@@ -21,7 +21,7 @@ import { applicationOf, emptyForm, endDayOf, isCard, needsChild, type Party, sta
 import { useTransferTemplates } from './transferOptions'
 import { useTransferPreview } from './useTransferPreview'
 
-/** "STF_", the time and a random number. */
+/** As "STF_1750000000000_123456": the time and a random number. */
 const newRequestNo = () => `STF_${Date.now()}_${Math.floor(Math.random() * 1_000_000)}`
 
 const partyOf = ({ id, fullName, nickName, mobile }: Buyer): Party => ({
@@ -36,13 +36,13 @@ function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
   return payWayName || (voucherPayWay(payWay) ?? '线上收款')
 }
 
-/** The form of a transfer: what is in it, and what follows from each choice. */
+/** The form of a transfer, with what each choice changes in the rest. */
 export function useTransferForm() {
   const form = reactive(emptyForm())
   const templates = useTransferTemplates()
   let requestNo = newRequestNo()
 
-  /** The chosen one, or the only one that there is. */
+  /** The chosen template. If there is only one, it need not be chosen. */
   const template = computed(() => {
     const all = templates.info ?? []
     return all.find(({ value }) => isSame(value, form.templateId)) ?? (all.length === 1 ? all[0] : undefined)
@@ -62,7 +62,7 @@ export function useTransferForm() {
     setFields(form, changes)
     previewAgain()
   }
-  /** For what a card's last day hangs on. */
+  /** For changes that can move a card's last day. */
   function changeDays(changes: Partial<typeof form>) {
     setFields(form, changes)
     form.endDay = endDayOf(form)
@@ -147,22 +147,22 @@ export function useTransferForm() {
   }
 
   const once = useOnce()
-  /** The last day follows from the rest, and the back end may tell a better one at any time. */
+  /** What the person has filled in. The last day is left out, since the back end may change it at any time. */
   const typed = () => JSON.stringify(applicationOf({ ...filled(), endDay: '' }))
-  /** As last sent: the same number goes with the very same application, so that it is filed once. */
+  /** The application as last sent. It is repeated unchanged with its number, so that it is only filed once. */
   let sent: TransferApplication | undefined
 
-  /** Files the transfer, or finds what an unanswered try has filed, which may be something else than the form now holds. */
+  /** Files the transfer. `isAsTyped` is false if an earlier try has already filed something else. */
   async function send() {
     const body = application()!
     const { mobile, fullName } = form.source!
     let isAsTyped = true
     const { id } = await once({
-      // nobody can pass on the same right twice
+      // no content in the deed: a right can only be passed on once
       deed: ['transfer', body.goodsType, body.sourceGoodsId],
       content: typed(),
       mark() {
-        // the next application has another number
+        // the next application needs a new number
         requestNo = newRequestNo()
         return body.requestNo
       },

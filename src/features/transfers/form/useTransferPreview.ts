@@ -5,7 +5,7 @@ import { logMistake } from '@/shared/lib/logMistake'
 
 const REST = 260
 
-/** What the back end would make of the transfer. `application` is undefined while too little is known of it. */
+/** Asks the back end what the transfer would lead to. `application` is undefined while too little is filled in. */
 export function useTransferPreview(
   application: () => TransferApplication | undefined,
   take: (answer: TransferPreview) => void,
@@ -27,7 +27,7 @@ export function useTransferPreview(
     if (info) take(info)
   }
 
-  /** After each change that counts. What is on its way tells of the form as it was and is dropped. */
+  /** To be called after each change. Answers for the form as it was before are dropped. */
   function previewAgain() {
     clearTimeout(timer)
     const number = ++newest

@@ -8,7 +8,7 @@ const LI = 20002
 const forms = { 1: 'openOrder', 2: 'dyOpenOrder' }
 const prefixes = { 1: '美团：', 2: '抖音：' }
 
-/** The form of a voucher that has just been redeemed, as the records open it. */
+/** Opens the order form of a voucher that has just been redeemed, as the list of records does. */
 async function openForm(checkType: CheckType, what: string, memberId?: number, more: object = {}) {
   const code = club.vouchers.codes.find((one) => one.what === prefixes[checkType] + what)!
   const [voucher] = redeem(club, code, 1, { storeId: 101, sysUserId: 1005 })
@@ -273,7 +273,7 @@ test.each([
 test('a voucher that was sold meanwhile leads to its contract from the form, and from the page with its code', async () => {
   const voucher = await openForm(1, '月卡', LI)
   await fillContract().then(sign)
-  // the back end would take a second one
+  // somebody else files a contract for this voucher; the back end would accept a second one
   club.contracts.push({
     ...club.contracts.find(({ approvalStatus }) => approvalStatus === 2)!,
     id: 9_000_001,

@@ -16,20 +16,20 @@ import { stored } from '@/platform/storage'
 import { getDate } from '@/shared/lib/dates'
 import type { Sale, SoldGoods } from './useSale'
 
-/** What is the same in the applications of all goods. */
+/** What the applications for all goods have in common. The goods' own rules add the rest. */
 export interface Settled {
   application: Application
   contract: SoldContract
   text: FiledSale
-  /** The text as it was filed before, with what only the back end knows of it. */
+  /** The text as it was filed before, which also has fields that only the back end knows. */
   filed?: object
 }
-/** For goods that are paid with their contract: the text also names the payment. */
+/** For goods that are paid with their contract. Their text also names the payment. */
 export interface SettledPayment extends Settled {
   text: FiledSale & MoneyLeft & Pick<SaleForm, 'payWayId' | 'payWayName'>
 }
 
-/** `repairTime` is the moment of filing. */
+/** Collects what all applications have in common. `repairTime` is the time of filing. */
 export function settle(
   { form, shares, storeId, memberContractId, filed }: Sale,
   { goodsType, id, name }: SoldGoods,
@@ -69,7 +69,7 @@ export function settle(
   }
 }
 
-/** A sale as its application is told from others: by all that was filled in, but for the signature and the moment. */
+/** A sale with everything that was filled in, but without signature and time, to recognise an earlier try by. */
 export const filledIn = ({ form, shares, memberContractId }: Sale, goods: SoldGoods, payment?: object) => ({
   memberContractId,
   memberId: form.memberId,
@@ -79,7 +79,7 @@ export const filledIn = ({ form, shares, memberContractId }: Sale, goods: SoldGo
   form: { ...form, ...payment, salesSignUrl: undefined, repairTime: undefined, shares: shares.value },
 })
 
-/** Answers the application's id, which only a new one is told. */
+/** Files an application, or files a rejected one again, and returns its id. */
 export async function send(body: ContractApplication): Promise<ApiResponse<Id>> {
   const { memberContractId } = body
   if (memberContractId !== undefined)

@@ -2,7 +2,7 @@ import type { CardForm } from '@/api/applications'
 
 const PERIODIC = 1
 
-/** The chosen rules and the days that they add; periodic ones add none. */
+/** The chosen rules and the sum of their days. Periodic rules do not count. */
 export function giftsOf({ giftDayRuleList: rules, giveDay }: Pick<CardForm, 'giftDayRuleList' | 'giveDay'>) {
   if (!rules?.length) return { giftDayRuleList: undefined, giveDay }
   const counted = rules.filter(({ giftDayRuleType }) => giftDayRuleType !== PERIODIC)

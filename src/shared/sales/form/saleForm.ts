@@ -4,7 +4,7 @@ import { getDateAll } from '@/shared/lib/dates'
 import { currentStoreId } from '@/shared/session/current'
 import { AT_ONCE } from '../openWays'
 
-/** What the form of any goods begins with. */
+/** The first values of an order form, whatever it sells. */
 export const newForm = (): SaleForm => ({
   storeId: currentStoreId(),
   storeName: stored('storeName') ?? '',
@@ -38,7 +38,7 @@ export const newForm = (): SaleForm => ({
   salesSignUrl: undefined,
 })
 
-/** Every field gets the value that it was filed with. One that older applications lack becomes `undefined`. */
+/** Fills a form with the values that it was filed with. Fields that older applications lack become `undefined`. */
 export function refill<Form extends SaleForm>(form: Form, filed: Form | undefined) {
   if (filed) for (const field in form) form[field] = filed[field]
   return form

@@ -15,11 +15,11 @@ import type { SoldGoods } from './useSale'
 
 const AMOUNT_OFF = 1
 
-/** The buyer's coupons for the goods of an order form, and what the chosen one takes off the price. */
+/** The buyer's coupons for the goods of an order form, and how much the chosen one takes off the price. */
 export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods, filed?: MoneyLeft) {
   const coupons = shallowRef<Coupon[]>([])
   const couponStatus = ref<AnswerStatus>('there')
-  /** A filed form tells no more of its coupon than what it took off, which counts until the coupon itself has come. */
+  /** A filed form only knows how much its coupon took off. This counts until the coupon itself has been loaded. */
   const chosenCoupon = shallowRef<Pick<Coupon, 'type' | 'reducePrice'> | undefined>(
     filed && form.couponMemberId ? { type: AMOUNT_OFF, reducePrice: filed.couponPrice ?? 0 } : undefined,
   )
@@ -56,12 +56,12 @@ export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods
     setFields(form, { couponMemberId: coupon.id, couponName: coupon.name })
   }
 
-  /** What it takes off is worked out by the back end alone, and only guessed here. */
+  /** Whether the coupon is a discount in percent. The back end works out its amount; here it is only estimated. */
   const isDiscount = computed(() => !!chosenCoupon.value && !isSame(chosenCoupon.value.type, AMOUNT_OFF))
   const couponCents = computed(() => {
     const reduced = chosenCoupon.value?.reducePrice ?? 0
     const price = toCents(form.dealPrice)
-    // of a discount the coupon tells the share that remains to be paid
+    // a discount's `reducePrice` is the percentage that remains to be paid
     const off = isDiscount.value ? Math.round((price * (100 - Number(reduced))) / 100) : toCents(reduced)
     return Math.min(off, price)
   })

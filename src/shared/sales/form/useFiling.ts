@@ -7,15 +7,15 @@ import type { NextStep } from './SigningSteps.vue'
 import type { Sale } from './useSale'
 
 interface Steps {
-  /** What the salesperson's signature waits for. */
+  /** What may still be missing when the salesperson signs. */
   toSign: () => Check[]
-  /** What the contract waits for. */
+  /** What may still be missing when the contract is made. */
   toFile: () => Check[]
   /** The record that the paper is drawn from. */
   paper: () => Row | Promise<Row>
-  /** The contract that has been made of the form, and whose it is; nothing when the person has been told why not. */
+  /** Files the contract, and returns it with its buyer's name. Undefined if the person has been told why not. */
   make: () => Promise<{ id: Id; memberName: string } | undefined>
-  /** The form has done its work once the contract's code is shown. */
+  /** The form closes once the contract's code is shown. */
   isOver?: boolean
 }
 
@@ -24,7 +24,7 @@ export const askWhetherSure = ({ page }: Sale) => page.ask({ text: '生成后合
 export const previewContract = ({ open, query }: Sale['page'], signUrl = '') =>
   open('/pages/Contract/index', { pageType: 'preview', memberContractId: query.memberContractId ?? '', signUrl })
 
-/** The salesperson signs the paper; then the contract is made, and its member gets a code to sign it. */
+/** The steps of an order form: the salesperson signs, the contract is made, and its code is shown to the member. */
 export function useFiling({ page, form, filed }: Sale, { paper, make, isOver, ...steps }: Steps) {
   const { isBusy, run } = useBusy({ isForm: true })
   const [toSign, toFile] = [computed(steps.toSign), computed(steps.toFile)]
@@ -36,7 +36,7 @@ export function useFiling({ page, form, filed }: Sale, { paper, make, isOver, ..
       form.salesSignUrl = (await askSignature({ ...filed, ...record }, { signUrl })) ?? form.salesSignUrl
     })
 
-  /** There is one already when the person comes back to the form. */
+  /** The contract that has been made, for people who come back to the form. */
   const made = shallowRef<Awaited<ReturnType<typeof make>>>()
   const file = () =>
     run(async () => {

@@ -1,10 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { type EventName, type Events, listen } from '@/platform/events'
 
-/** What a new order form is to sell: it comes with the tap that opens the form, and not once more after a reload. */
+/** The goods that a new order form sells. They come by an event when it is opened, and are lost after a reload. */
 export function useHandedGoods<Name extends EventName>(event: Name) {
   const goods = shallowRef<Events[Name]>()
-  // what another form of this kind is to sell comes by the same event
+  // only the first event counts: later ones are for other forms of this kind
   listen(event, (handed) => (goods.value ??= handed))
 
   const isOverdue = ref(false)

@@ -17,15 +17,15 @@ import { askWhetherSure, useFiling } from './useFiling'
 import type { PaidSale } from './usePaidSale'
 
 interface Rules<Body> {
-  /** Those of the goods' own rows. Money and people have the same ones everywhere. */
+  /** The checks for the goods' own rows. Those for money and people are the same in all forms, and added here. */
   checks: () => Check[]
   paper: () => Row
   application: (settled: SettledPayment) => Body
-  /** Words over the page while it is filed. */
+  /** The text over the page while it files. */
   waiting?: string
 }
 
-/** The contract of a sale that is paid with it. */
+/** Files the contract of a sale that is paid with it. */
 export function usePaidFiling<Body extends ContractApplication>(
   sale: PaidSale,
   { checks, paper, application, waiting }: Rules<Body>,
@@ -37,7 +37,7 @@ export function usePaidFiling<Body extends ContractApplication>(
     (onlineWays = (await done(openManagementOnlinePaymentGet({ brandId: stored('brandId') ?? '' }))).onlineList ?? [])
   void loadOnlineWays().catch(logMistake)
 
-  /** Money received before was paid in one of the brand's online ways, which the contract names. */
+  /** The way of payment for the contract. Money received before has one of the brand's online ways. */
   async function payWay() {
     const { payWayId, payWayName } = form
     if (!isSame(payWayId, PAID_BY_RECORDS)) return { payWayId, payWayName }

@@ -11,28 +11,28 @@ import { useCoupons } from './useCoupons'
 import { type SoldGoods, useSale } from './useSale'
 
 interface Begun {
-  /** The text of an application that is corrected, or whose rest is paid. */
+  /** The text of an application that is filed again, or whose rest is paid. */
   filed?: FiledSale & MoneyLeft
-  /** Money received before that pays for the goods. */
+  /** Money received before, which pays for the goods. */
   bindData?: ChosenReceived
   onBuyer?: (buyer: Buyer) => void
 }
 
-/** A sale that is paid with its contract, wholly or in part: offline, or by money received before. */
+/** A sale that is paid with its contract, wholly or in part: offline, or with money received before. */
 export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData, onBuyer }: Begun) {
   const sale = useSale(form, { filed })
   const payment = useHistoryPayment(form)
   const coupon = useCoupons(form, goods, filed)
 
-  /** What was paid for the contract before, in cents: the rest of a price is paid later. */
+  /** What earlier payments for this contract have come to, in cents. */
   const paidBefore = ref(0)
-  /** What this payment can come to, in cents. */
+  /** What is still to be paid, in cents. */
   const dueCents = computed(() => toCents(form.dealPrice) - coupon.couponCents.value - paidBefore.value)
-  /** More than this is not taken, in cents: a discount that is only guessed holds nothing back. */
+  /** The most that can be paid now, in cents. Discounts are not taken off, since their amount is only estimated. */
   const mostCents = computed(() =>
     Math.max(dueCents.value + (coupon.isDiscount.value ? coupon.couponCents.value : 0), 0),
   )
-  /** What the paper says besides deal amount and payment. */
+  /** The amounts on the paper besides the price and the payment. */
   const moneyLeft = (): MoneyLeft => ({
     couponPrice: coupon.couponCents.value / 100,
     owePrice: Math.max(dueCents.value - toCents(form.payPrice), 0) / 100,
@@ -51,7 +51,7 @@ export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData,
   }
 
   if (filed) {
-    // how it is paid has to be chosen again
+    // the way of payment has to be chosen again
     setFields(form, { payWayId: '', payWayName: '' })
     readPaidBefore()
     if (sale.isSupplement) payTheRest()
@@ -75,7 +75,7 @@ export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData,
     dueCents,
     mostCents,
     moneyLeft,
-    /** In yuan, with all that has been paid for it so far. */
+    /** Everything that has been paid so far, with this payment, in yuan. */
     paidSoFar: computed(() => (paidBefore.value + toCents(form.payPrice)) / 100),
     chooseMember,
   }

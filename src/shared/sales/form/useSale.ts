@@ -5,7 +5,7 @@ import { usePage } from '@/platform/pages'
 import { currentStoreId } from '@/shared/session/current'
 import { sharesOf } from '../shares'
 
-/** What is sold, as applications and coupons name it. */
+/** What is sold, as applications and coupons need it. */
 export interface SoldGoods {
   goodsType: number
   id: Id
@@ -13,13 +13,13 @@ export interface SoldGoods {
 }
 
 interface Opened {
-  /** The text of an application that is corrected, or whose rest is paid. */
+  /** The text of an application that is filed again, or whose rest is paid. */
   filed?: FiledSale
-  /** Whose contract it is. */
+  /** The store that the contract belongs to. */
   storeId?: Id
 }
 
-/** A sale while its order form is filled in: what it knows from its page, and whose part of it is how large. */
+/** The state of an order form: what its page's query says, and how the sale is divided among staff. */
 export function useSale(form: SaleForm, { filed, storeId = currentStoreId() }: Opened) {
   const page = usePage<'/pages/openOrder/Membership/open'>()
   const split = shallowRef(filed?.shareList ?? [])
@@ -28,9 +28,9 @@ export function useSale(form: SaleForm, { filed, storeId = currentStoreId() }: O
     form,
     filed,
     storeId,
-    /** The application that is corrected, or whose rest is paid. */
+    /** The application that is filed again, or whose rest is paid. */
     memberContractId: page.query.memberContractId,
-    /** The rest of a part-paid contract is paid: what was agreed stays. */
+    /** The rest of a part-paid contract is paid, so what was agreed cannot be changed. */
     isSupplement: page.query.isSupplement === 'true',
     isPreview: page.query.pageType === 'preview',
     split,

@@ -44,7 +44,7 @@ export const normalizeHistory = (record: ChosenReceived): HistoryPayment => ({
 export const totalOf = (payments: readonly HistoryPayment[]) =>
   yuanText(payments.reduce((sum, { amount }) => sum + toCents(amount), 0))
 
-/** The record of money that has just come; without one the person has been told to choose it by hand. */
+/** The record of a payment that has just been made. If it is not found, the person is told to choose it by hand. */
 export async function recordOf({ orderId, orderPayDetailId }: PaidOrder): Promise<CollectionRecord | undefined> {
   const waiting = { brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '', isBind: true }
   const rows = await openOrderHistory(waiting).then(rowsOf, (error: unknown) => void logMistake(error))
@@ -55,9 +55,9 @@ export async function recordOf({ orderId, orderPayDetailId }: PaidOrder): Promis
   return found
 }
 
-/** What PaymentSection shows of a form's payment, and what it does when somebody taps there. */
+/** What PaymentSection shows of a payment, and what its buttons do. */
 export interface Payment {
-  /** Paid by money received before, not offline. */
+  /** Paid with money received before, not offline. */
   readonly useHistoryPayment: boolean
   readonly historyPayments: readonly HistoryPayment[]
   /** "12.30" */
@@ -65,12 +65,12 @@ export interface Payment {
   onChangeHistoryPayment: (useHistory: boolean) => unknown
   openHistorySelector: () => unknown
   removeHistoryPayment: (place: number) => unknown
-  /** True when the money that has just come pays for the order. */
+  /** Uses a payment that has just been made for the order. True if that has worked. */
   applyQuickPaid: (paid: PaidOrder) => Promise<boolean>
   onSelectOfflinePay: (way: Named) => unknown
 }
 
-/** The fields of an order form that tell how it is paid. */
+/** The fields of an order form for its payment. */
 export interface PaymentForm {
   payWayId?: Id | null
   payWayName?: string | null
@@ -78,7 +78,7 @@ export interface PaymentForm {
   dealPrice?: Figure | null
 }
 
-/** Lets money that was received before pay for a contract: it writes way and amount into the form. */
+/** Lets money received before pay for a contract. Its way of payment and its sum are written into the form. */
 export function useHistoryPayment(form: PaymentForm) {
   const useHistory = ref(false)
   const payments = shallowRef<HistoryPayment[]>([])
@@ -114,13 +114,13 @@ export function useHistoryPayment(form: PaymentForm) {
     get historyTotal() {
       return total.value
     },
-    /** The first payment, whose way the contract names; empty without one. */
+    /** The first of the chosen payments, whose way the contract names; empty if there is none. */
     get bindData(): Partial<CollectionRecord> & { name?: string } {
       const [first] = payments.value
       return first ? { ...first.raw, name: first.name } : {}
     },
 
-    /** A sale that begins with a payment. */
+    /** Uses a payment with which the sale was begun. */
     initHistoryFromBindData(record?: ChosenReceived | null) {
       if (isMissing(record?.id)) return
       useHistory.value = true
@@ -148,13 +148,13 @@ export function useHistoryPayment(form: PaymentForm) {
     },
     onSelectOfflinePay: ({ id, name }: Named) => write(id, name),
 
-    /** What is wrong with the payment; empty when nothing is. */
+    /** What is wrong with the payment, or an empty text. */
     checkHistoryPayment() {
       if (!useHistory.value) return ''
       if (!payments.value.length) return '请选择历史订单'
       return isTooMuch() ? '历史订单合计不能大于成交金额' : ''
     },
-    /** For the contract's application. */
+    /** The ids of the chosen payments, as the application names them. */
     historySubmitFields(): { sysUserInvoicingLogId: Id | null; sysUserInvoicingLogIds?: Id[] } {
       const ids = payments.value.map(({ id }) => id)
       return ids.length

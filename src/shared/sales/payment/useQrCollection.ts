@@ -15,7 +15,7 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import { currentStoreId } from '@/shared/session/current'
 
-/** Paid like WeChat, but on a page of the members' mini program. */
+/** Paying on a page of the members' mini program, which uses WeChat as well. */
 const MINI_PROGRAM = 3
 const WECHAT = 1
 export const codeWays = [
@@ -32,12 +32,12 @@ export interface PaidOrder {
 const BETWEEN_CHECKS = 3000
 const LONGEST_CHECK = 15_000
 
-/** Digits, and two decimals at most; above 0. */
+/** Whether the text is an amount above 0 with two decimals at most. */
 const isAmount = (text: string) => /^\d+(\.\d{1,2})?$/.test(text) && Number(text) > 0
 
 /**
- * Money that a member pays by scanning a code. The order stands on the back end from the moment its code is made:
- * whoever pays later, after the code has left the screen, is found among the collection records.
+ * Collects money by a code that a member scans. The order exists from the moment its code is made: if the member
+ * pays after the code has been closed, the payment is found among the collection records.
  */
 export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
   const payWay = ref(MINI_PROGRAM)
@@ -51,7 +51,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
       : undefined,
   )
 
-  /** Somebody still waits for the code that is being made. */
+  /** False once the code is no longer wanted, while it is still being made. */
   let isWanted = false
 
   const create = (about: { remark: string; goodsName?: string }) =>
@@ -70,7 +70,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
             ...(isMini && { isXcxPay: 1 }),
           }),
         )
-        // nobody could see whether it is paid
+        // without these ids nobody could find out whether the code has been paid
         if (!mapQr?.orderInfo?.id || !mapQr.orderPayDetail?.id) throw new NoAnswer()
         if (!isWanted) return
         order.value = { ...mapQr, isMini, price: Number(payPrice).toFixed(2), time: getDateAll(Date.now()) }
@@ -78,7 +78,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
         timer = setInterval(() => void check(), BETWEEN_CHECKS)
         await nextTick()
         await memberCode.ready()
-        // the button that asks for the payment lies where the one for the code was
+        // the button that asks for the payment has taken the place of the one that makes the code
         refuseTaps()
       },
       { waiting: '生成中...' },
@@ -88,7 +88,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
   let checked: typeof order.value
   let isAsked = false
 
-  /** A person who asks while the clock's own check is under way gets the answer to that one. */
+  /** Asks whether the code has been paid. A tap while this is running gets the answer to the same request. */
   async function check({ byHand = false } = {}) {
     const current = order.value
     isAsked ||= byHand
@@ -118,7 +118,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
     }
   }
 
-  /** Back to amount and way. The member may have paid meanwhile, or still pay. */
+  /** Goes back to amount and way of payment. The member may have paid already, or may still do so. */
   function forget() {
     clearInterval(timer)
     if (order.value) void refreshPages()

@@ -13,10 +13,10 @@ import type { VoucherOrder } from './useVoucherForm'
 import { checksOf, checksToSign } from './voucher'
 import { applicationOf, recordOf } from './voucherText'
 
-/** The member's signing code waits for it no longer than this. */
+/** How long the member's signing code waits for the voucher to be tied to him, in ms. */
 const LONGEST_TIE = 15_000
 
-/** The contract of a voucher, of which there is one only. */
+/** Files the contract of a voucher. A voucher can only have one. */
 export function useVoucherFiling(sale: VoucherOrder) {
   const { page, form, goods, platform, memberContractId } = sale
   const fileOnce = useFileOnce<Pick<VoucherForm, 'memberId'>>()
@@ -28,7 +28,7 @@ export function useVoucherFiling(sale: VoucherOrder) {
   }
   const file = (sentAt: string) => send(applicationOf(form, goods.value, platform, settle(sale, sold(), sentAt)))
 
-  /** The voucher goes to the buyer, whoever it was tied to before. */
+  /** Ties the voucher to its buyer, whoever had it before. */
   async function tie(memberId: Id) {
     const { id, goodsType, bindMemberId } = goods.value
     if (goodsType === SMALL_GROUP || isSame(memberId, bindMemberId)) return
@@ -40,13 +40,13 @@ export function useVoucherFiling(sale: VoucherOrder) {
     toFile: () => checksOf(form, goods.value),
     paper: () => recordOf(form, goods.value),
     async make() {
-      // what an own try without an answer has filed is found below
+      // if somebody else has sold the voucher, that is shown; a try of one's own is found by `fileOnce` below
       if (!hasTried && (await wasSold(page, platform, goods.value, memberContractId))) return
       if (!(await askWhetherSure(sale))) return
       hasTried = true
       const voucher = { ...filledIn(sale, sold()), apart: [platform.checkType, goods.value.id] }
       const made = await fileOnce(voucher, file)
-      // the contract is there, whatever becomes of this
+      // the contract has been filed, even if tying the voucher fails
       await tie((made.form ?? form).memberId).catch(logMistake)
       return made
     },

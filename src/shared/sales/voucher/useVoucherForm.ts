@@ -16,13 +16,13 @@ export interface OpenedVoucher {
   filed?: VoucherText
 }
 
-/** The sale of what a redeemed voucher has paid for. */
+/** The state of the order form for a redeemed voucher. */
 export function useVoucherForm({ platform, goods: redeemed, filed }: OpenedVoucher) {
   const form = reactive(refill(formFor(redeemed, platform), filed))
   const goods = shallowRef(redeemed)
   const sale = useSale(form, { filed, storeId: form.storeId })
 
-  /** A voucher's course does not name its coaches by itself. */
+  /** The coaches of a voucher's course have to be loaded separately. */
   const coachStatus = ref<AnswerStatus>('there')
   async function askCoaches() {
     coachStatus.value = 'loading'

@@ -10,13 +10,13 @@ import { type HandedVoucher, memberName } from '@/shared/vouchers/redemptions'
 import { newForm } from '../form/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '../openWays'
 
-/** What a redeemed voucher stands for. A small group's settings lie where a course has its own. */
+/** A redeemed voucher and its goods. A small group's settings are in `courseInfo`, like those of a course. */
 export interface VoucherGoods extends Redemption, BoundMember {
   goodsId: Id
   goodsType: number
-  /** 1 runs for a time, 2 counts visits. */
+  /** 1 for cards that run for a time, 2 for a number of visits. */
   ctype?: number
-  /** 1 counts lessons, 2 runs for a time. */
+  /** 1 for courses that count lessons, 2 for those that run for a time. */
   courseType?: number
   cardInfo?: RedemptionDetail['cardInfo']
   courseInfo?: (VoucherCourse & { coachList?: Omit<SysUser, 'nickName'>[] }) | null
@@ -29,15 +29,14 @@ export function goodsOf({ groupingInfo, ...handed }: HandedVoucher): VoucherGood
   return { ...goods, courseInfo, courseType: courseInfo?.courseType }
 }
 
-const isSold = ({ goodsType }: VoucherGoods) => [CARD, COURSE, SMALL_GROUP].includes(goodsType)
+const isForSale = ({ goodsType }: VoucherGoods) => [CARD, COURSE, SMALL_GROUP].includes(goodsType)
 
 export const isCounted = (goods: VoucherGoods) =>
-  goods.goodsType === CARD ? isSame(goods.ctype, 2) : isSold(goods) && isSame(goods.courseType, 1)
+  goods.goodsType === CARD ? isSame(goods.ctype, 2) : isForSale(goods) && isSame(goods.courseType, 1)
 
-/** A trial product of the store. */
 export function isTrial(goods: VoucherGoods) {
   const { goodsType, cardInfo, courseInfo } = goods
-  return isSold(goods) && Number(goodsType === CARD ? cardInfo?.experienceCard : courseInfo?.experienceCourse) > 0
+  return isForSale(goods) && Number(goodsType === CARD ? cardInfo?.experienceCard : courseInfo?.experienceCourse) > 0
 }
 
 export function formFor(goods: VoucherGoods, { payWay }: VoucherPlatform): VoucherForm {
@@ -77,13 +76,13 @@ export function openWayChosen(form: VoucherForm, goods: VoucherGoods, way: numbe
   else form.startTime = form.endTime = ''
 }
 
-/** Nothing can be sold for vouchers of other goods, nor a small group's trial. */
+/** Fails for goods that the app cannot sell, and for trials of small groups. */
 const cannotBeSold = (goods: VoucherGoods): Check => [
-  !isSold(goods) || (goods.goodsType === SMALL_GROUP && isTrial(goods)),
+  !isForSale(goods) || (goods.goodsType === SMALL_GROUP && isTrial(goods)),
   '暂不支持该类商品开单',
 ]
 
-/** What the salesperson's signature waits for. */
+/** What may still be missing when the salesperson signs. */
 export const checksToSign = ({ memberId }: VoucherForm, goods: VoucherGoods): Check[] => [
   cannotBeSold(goods),
   [!memberId, '请先选择会员', '购买会员'],

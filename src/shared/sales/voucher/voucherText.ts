@@ -17,7 +17,7 @@ import type { Settled } from '../form/application'
 import { giftsOf } from '../form/giftDays'
 import type { VoucherGoods } from './voucher'
 
-// What paper and application say of a voucher, and how the voucher is read from there again.
+// How a voucher is written into its contract's paper and application, and read from an application again.
 
 const visitsOf = ({ ctype, goodsId, time }: VoucherGoods) => ({ ctype, cardId: goodsId, times: time, nums: time })
 const lessonsOf = ({ courseType, goodsId, time }: VoucherGoods) => ({ courseId: goodsId, courseType, buyNum: time })
@@ -29,14 +29,14 @@ const placeOf = (goods: VoucherGoods, { startTime, endTime }: VoucherForm) => ({
   endDay: endTime,
 })
 
-/** What the paper is drawn from. */
+/** What the contract's paper is drawn from. */
 export function recordOf(form: VoucherForm, goods: VoucherGoods) {
   const record = { ...goods, ...form, ...giftsOf(form) }
   if (goods.goodsType === CARD) return { ...record, ...visitsOf(goods) }
   return { ...record, ...(goods.goodsType === COURSE ? lessonsOf(goods) : placeOf(goods, form)) }
 }
 
-/** What the applications of all vouchers say. */
+/** What the applications for all vouchers have in common. */
 function settleVoucher(form: VoucherForm, goods: VoucherGoods, { recordId }: VoucherPlatform, settled: Settled) {
   const paidBy = { isMtConsume: 1, ...recordId(goods.id) } as const
   return {
@@ -50,7 +50,7 @@ function settleVoucher(form: VoucherForm, goods: VoucherGoods, { recordId }: Vou
       category: goods.goodsType,
       payedMoney: form.payPrice,
     },
-    /** The voucher without its goods' settings, which have been read. */
+    /** The voucher without its goods' settings, which are already in the form. */
     voucher: { ...goods, cardInfo: undefined, courseInfo: undefined },
     write: (text: VoucherText) => JSON.stringify({ ...settled.filed, ...text }),
   }
@@ -109,16 +109,16 @@ export function applicationOf(
 }
 
 const platformIn = (text: FiledSale) => voucherPlatforms.find(({ recordKey }) => !isMissing(text[recordKey]))
-/** A contract that a voucher has paid for: it stays the voucher's when it is filed again. */
+/** Whether a voucher has paid for the contract. This stays so when it is filed again. */
 export const isOfVoucher = (text: FiledSale): text is VoucherText => platformIn(text) !== undefined
 
-/** A rejected contract has given its voucher back. */
+/** The state of a voucher whose contract was rejected: redeemed, but not sold. */
 const REDEEMED = 2
 
 function goodsIn(text: VoucherText): VoucherGoods {
   const { goodsType, goodsName, dealPrice } = text
   const id = text.mtRecordId ?? text.dyRecordId!
-  // filing it has tied the voucher to its buyer
+  // filing the contract has tied the voucher to its buyer
   const sold = { id, goodsType, goodsName, dealPrice, bindMemberId: text.memberId }
   if ('cardInfo' in text) return { ...text.cardInfo, ...sold, goodsId: text.cardId }
   const { courseInfo, courseId: goodsId } = text

@@ -4,12 +4,12 @@ import { chartColor } from './chartColors'
 Chart.register(CategoryScale, LinearScale, LineController, LineElement, PointElement, Tooltip)
 
 export interface Lines {
-  /** Below the chart, from left to right. */
+  /** The texts below the chart, from left to right. */
   labels: readonly string[]
   lines: readonly { name: string; values: readonly number[] }[]
 }
 
-/** Takes font and colours from where the canvas stands. To be destroyed by whoever calls it. */
+/** Draws a chart with the font and colours of the canvas' surroundings. The caller has to destroy it. */
 export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, labelCount: number) {
   const style = getComputedStyle(canvas)
   const [ink, line, sheet] = ['--ink', '--line', '--sheet'].map((name) => style.getPropertyValue(name))
@@ -28,7 +28,7 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
         borderColor: chartColor(place),
         borderWidth: 2,
         cubicInterpolationMode: 'monotone',
-        // a single day would be no line
+        // a line of one day would not be visible without a point
         pointRadius: values.length > 1 ? 0 : 3,
         pointBackgroundColor: sheet,
         pointHoverRadius: 5,
@@ -39,14 +39,14 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
     options: {
       animation: false,
       maintainAspectRatio: false,
-      // a finger that moves on scrolls the page
+      // touch events are left out, so that a finger can scroll the page over the chart
       events: ['click', 'mousemove', 'mouseout'],
       interaction: { mode: 'index', intersect: false },
       scales: {
         x: {
           // a single point stands in the middle
           offset: !last,
-          // in even steps up to the last
+          // labels at equal distances, up to the last one
           afterBuildTicks(axis) {
             axis.ticks = labels.flatMap((_, value) => ((last - value) % stride ? [] : { value }))
           },

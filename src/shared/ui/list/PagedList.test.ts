@@ -3,7 +3,7 @@ import { createApp, h } from 'vue'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import PagedList from './PagedList.vue'
 
-/** A list of two rows a page; an answer that is missing is a failure. */
+/** Draws a list with two rows a page. `undefined` among the answers stands for a failure. */
 async function drawList(answers: (string[] | undefined)[], props: { rowKey?: (row: string) => unknown } = {}) {
   const load = async () => {
     const info = answers.shift()

@@ -9,9 +9,9 @@ import { openWayList } from '@/shared/sales/openWays'
 import { type Paper, paperOf, type PaperSources } from '../paper'
 import { type ContractRecord, counted, inBrackets, isCardSnapshot, isGiftCard, recordIn, written } from '../records'
 
-// Nothing in the app opens the two older pages; their addresses are still known outside of it.
+// For the two older pages. Nothing in the app opens them, but their addresses are known outside of it.
 
-/** An approved contract. Small groups came later, so they are of no kind here. */
+/** From an approved contract. These pages are older than small groups, and do not know them. */
 export function fromOlderContract(info: Row): ContractRecord {
   const card = recordIn(info.memberCard)
   const course = recordIn(info.memberCourse)
@@ -39,7 +39,7 @@ export function fromOlderContract(info: Row): ContractRecord {
   return record
 }
 
-/** What an order form hands over. */
+/** From what an order form has stored to be signed. */
 export function fromOlderForm(form: Row): ContractRecord {
   const days = counted(form.days, '天')
   const quotas = { 1: `${counted(form.buyNum, '节')} ${inBrackets(days)}`, 2: days }
