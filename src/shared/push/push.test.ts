@@ -9,7 +9,8 @@ const members = '/pages/member/memberList/memberList'
 async function openHome() {
   vi.setSystemTime(TODAY)
   await openApp({ as: 'coach', at: '/pages/index/index' })
-  await see('快速开单')
+  // the home screen's last question: an answer to it could end a login by itself
+  await see('交易开单')
   return import('@/platform/push')
 }
 
