@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { PushMessage, PushPayload } from '@/platform/push'
 import { store, stored } from '@/platform/storage'
-import { openApp, place, see, until } from '@tools/screen'
+import { club, openApp, place, see, until } from '@tools/screen'
 
 const TODAY = new Date('2024-02-27T09:00:00')
 const members = '/pages/member/memberList/memberList'
@@ -9,8 +9,9 @@ const members = '/pages/member/memberList/memberList'
 async function openHome() {
   vi.setSystemTime(TODAY)
   await openApp({ as: 'coach', at: '/pages/index/index' })
-  // the home screen's last question: an answer to it could end a login by itself
-  await see('交易开单')
+  await see('快速开单')
+  // the home screen's last question: asked without a login it would lead away by itself
+  await until(() => club.sentTo('/common/getEntrance').length > 0)
   return import('@/platform/push')
 }
 
