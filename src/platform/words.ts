@@ -11,8 +11,12 @@ export const readyToRead = () => (reader = reader === null ? newReader() : reade
 /** Characters that begin a word or a phrase (私教, 会籍, 已被); any other that comes alone ends the one before it. */
 const LEADING = '不未已暂仍被把将请在从向与和或及按可会要让去再先还该此私小'
 
-/** What no line may end in: a day or a time, a number before its unit, and a count in brackets behind its word. */
-const WHOLE = /(\d+(?:[-:]\d+)+|\d+(?:\.\d+)?\s[\p{Script=Han}a-z]|\S[（(]\d{1,5}(?:\/\d+)?\p{Script=Han}?[）)])/u
+/**
+ * What no line may end in: a day or a time, a number before its unit, a count in brackets behind its word, and "卡/课"
+ * at the end.
+ */
+const WHOLE =
+  /(\d+(?:[-:]\d+)+|\d+(?:\.\d+)?\s[\p{Script=Han}a-z]|\S[（(]\d{1,5}(?:\/\d+)?\p{Script=Han}?[）)]|\p{Script=Han}\/\p{Script=Han}$)/u
 
 export interface Piece {
   text: string

@@ -88,8 +88,11 @@ test('an import that begins meanwhile locks the batch, and it goes out unchanged
   club.payables.running = undefined
   await tap('刷新状态')
   await canPay()
+  const page = [...document.querySelectorAll('.page')].at(-1)!
+  page.scrollTop = 300
   await tap('重试原登记')
   await see('付款已登记')
+  expect(page.scrollTop).toBe(0)
   expect(confirmed()[1]).toEqual(confirmed()[0])
 })
 
