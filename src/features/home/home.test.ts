@@ -182,6 +182,12 @@ test('on a new phone each tile has its place before the club has said whether it
   await tap('返回')
   await gone('交易开单')
   expect(unsaid()).toEqual([])
+
+  club.fail('/getEntrance')
+  store(`contractEntrance-${stored('storeId')!}`, undefined)
+  await openHome('')
+  await until(() => !unsaid().length)
+  expect(sees('交易开单')).toBe(false)
 })
 
 test('whoever has just signed in elsewhere is in no store until his rights come', async () => {
