@@ -90,8 +90,9 @@ export interface GroupForm extends SaleForm {
   /** Who comes in place of the buyer. */
   groupingMemberTrumpetId: Id
   groupingMemberTrumpetName: string
+  /** As typed. It only counts for the days of a place that begins with the first visit. */
   buyNum: string
-  /** Lessons. */
+  /** The lessons that are sold, as the contract shows them. */
   totalNumber: Figure
   startDay: string
   endDay: string

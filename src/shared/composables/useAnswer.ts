@@ -11,8 +11,9 @@ export type Loaded<Info> = Promise<Info extends ApiResponse ? never : Info>
 export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 
 /**
- * One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. What `load`
- * asks for after an `await` goes through `ask`, so that it fails as silently as the rest.
+ * One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. A refusal is
+ * shown only while its page is in front, and never by `reloadQuietly`; after an `await` in `load` that holds for what is
+ * asked through `ask`: `ask(() => endpoint(…))`.
  */
 export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = true } = {}) {
   const info = shallowRef<Info>()

@@ -27,8 +27,9 @@ interface Options<Answer, Row> {
 export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
 
 /**
- * The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called; what it
- * asks for after an `await` goes through `ask`, so that it fails as silently as the rest.
+ * The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. A refusal
+ * is shown only while the list's page is in front, and never by `reloadQuietly`; after an `await` in `load` that holds for
+ * what is asked through `ask`: `ask(() => endpoint(…))`.
  */
 export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   load: (page: number, limit: number, ask: Ask) => Promise<Answer>,

@@ -435,3 +435,14 @@ test('a new form that was reloaded leads back to the goods', async () => {
   await tap('返回选择商品')
   await see('交易开单')
 })
+
+test('where two rows have one name, the person is led to the one that lacks something', async () => {
+  await sell('私教小团体', '少儿体能小班')
+  const lessons = await until(() => document.querySelector<HTMLInputElement>('[data-row=总节数] input'))
+  await fill('3360', '3360', '胡俊杰')
+  lessons.value = ''
+  lessons.dispatchEvent(new Event('input', { bubbles: true }))
+  await tap('销售签名')
+  await see('请选择输入购买节数')
+  expect(document.activeElement).toBe(lessons)
+})

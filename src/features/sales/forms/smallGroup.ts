@@ -33,7 +33,7 @@ export const isOver = ({ startDay, endDay }: GroupForm) => Boolean(endDay) && en
 
 /** What is wrong with the form. The number agreed on is `totalNumber`, not `buyNum`. */
 export const checksOf = ({ totalNumber, startDay, endDay }: GroupForm, isSupplement: boolean): Check[] => [
-  [isMissing(totalNumber), '请选择输入购买节数', '购买节数'],
+  [isMissing(totalNumber), '请选择输入购买节数', '总节数'],
   [!startDay, '请选择开始时间', '开始时间'],
   [!endDay, '请选择结束时间', '结束时间'],
   [!isSupplement && endDay < startDay, '结束时间不得小于开始时间', '结束时间'],
