@@ -60,7 +60,7 @@ export const screens = {
   order: {
     what: 'Opening the card form',
     turn: '/pages/openOrder/Membership/open?memberContractId=500018',
-    words: ['年卡', '合同审批人员', '生成签订码'],
+    words: ['购买会员', '合同审批人员', '生成签订码'],
   },
   billing: {
     what: 'Opening quick billing',
