@@ -91,9 +91,13 @@ test('a lost network is told and a slow one waited for; a second tap helps', asy
   await page.getByText('登录失败').waitFor({ state: 'hidden' })
 
   await page.unroute('**/saas-staff-api/**')
-  await page.route('**/auth/login', (route) => setTimeout(() => void route.continue(), 700))
+  let answerLogin = () => {}
+  await page.route('**/auth/login', (route) => {
+    answerLogin = () => void route.continue()
+  })
   await tap(page, '登录')
   await see(page, '请稍等...')
+  answerLogin()
   await see(page, '绩效考核')
 
   await page.route('**/saas-staff-api/**', (route) => route.abort())
