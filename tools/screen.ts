@@ -155,7 +155,10 @@ export const sees = (words: string) => find(words) !== undefined
 const PATIENCE = 10_000
 
 /** Lets the app go on until something holds. */
-export async function until<T>(look: () => T | undefined | false, missing = 'It did not come about'): Promise<T> {
+export async function until<T>(
+  look: () => T | null | undefined | false,
+  missing = 'It did not come about',
+): Promise<T> {
   // at first he looks often: what he does in one go must stay one
   for (let waited = 0, step = 10; waited < PATIENCE; waited += step, step = Math.min(step + 10, 50)) {
     const found = look()

@@ -71,15 +71,15 @@ export const aloud: Ask = (send) => send(aloud)
 
 let mayShow = () => true
 /**
- * A refusal of what `work` asks for is shown if `isHeard` says so when it comes. That holds until its first `await`; all
+ * A refusal of what `work` asks for is shown if `isWanted` says so when it comes. That holds until its first `await`; all
  * that comes after one it asks for through `ask`.
  */
-export function shownWhile<T>(isHeard: () => boolean, work: (ask: Ask) => T): T {
+export function shownWhile<T>(isWanted: () => boolean, work: (ask: Ask) => T): T {
   const outer = mayShow
-  const isToldHere = () => outer() && isHeard()
+  const mayShowHere = () => outer() && isWanted()
   const ask: Ask = (send) => {
     const before = mayShow
-    mayShow = isToldHere
+    mayShow = mayShowHere
     try {
       return send(ask)
     } finally {
@@ -103,8 +103,8 @@ export async function request<T extends object = ApiResponse>(
   type = 'GET',
   header: Record<string, string> = {},
 ): Promise<T> {
-  const isHeard = mayShow
-  const end = (words: string) => isHeard() && toast(words)
+  const mayShowThis = mayShow
+  const showFailure = (words: string) => mayShowThis() && toast(words)
   const token = stored('token') ?? ''
   const record = isRecord(data) ? withVersion(data) : data
   const isGet = type.toUpperCase() === 'GET'
@@ -121,11 +121,11 @@ export async function request<T extends object = ApiResponse>(
     throw new LoginExpired(typeof answer.msg === 'string' && answer.msg ? answer.msg : '登录状态已过期，请重新登录')
   }
   if (status !== 200) {
-    end('网络繁忙，请稍后重试!')
+    showFailure('网络繁忙，请稍后重试!')
     throw ALREADY_SHOWN
   }
   if (body === null) throw new NoAnswer()
-  if (hasRefused(answer.code)) end(refusalIn(answer))
+  if (hasRefused(answer.code)) showFailure(refusalIn(answer))
   return body as T
 }
 

@@ -80,7 +80,7 @@ export function usePaymentOrders() {
   let checking: Promise<void> | undefined
   const list = usePagedList(
     async (page, limit) => {
-      const isQuiet = isAskedQuietly()
+      const isUnasked = isAskedQuietly()
       const search = searches
       const first = checking
       checking = undefined
@@ -88,7 +88,7 @@ export function usePaymentOrders() {
       // a newer search has asked already
       if (!mayRead.value || search !== searches) throw new NothingCame()
       if (page === 1) question = questionNow()
-      return toastingErrors(orders({ page, limit, ...question }), isQuiet)
+      return toastingErrors(orders({ page, limit, ...question }), isUnasked)
     },
     {
       limit: 20,

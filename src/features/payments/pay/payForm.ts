@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { PayFields } from '@/api/payments'
-import { dayOf } from '@/shared/lib/dates'
+import { dayOf, getDate } from '@/shared/lib/dates'
 
 /** When, how and why something was paid, as typed into the form. */
 export interface PayForm {
@@ -10,7 +10,7 @@ export interface PayForm {
   remark: string
 }
 export const newPayForm = (): PayForm => ({
-  payDate: dayjs().format('YYYY-MM-DD'),
+  payDate: getDate(),
   payClock: dayjs().format('HH:mm'),
   channel: '',
   remark: '',

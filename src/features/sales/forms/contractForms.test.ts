@@ -438,7 +438,7 @@ test('a new form that was reloaded leads back to the goods', async () => {
 
 test('where two rows have one name, the person is led to the one that lacks something', async () => {
   await sell('私教小团体', '少儿体能小班')
-  const lessons = (await until(() => document.querySelector<HTMLInputElement>('[data-row=总节数] input')))!
+  const lessons = await until(() => document.querySelector<HTMLInputElement>('[data-row=总节数] input'))
   await fill('3360', '3360', '胡俊杰')
   lessons.value = ''
   lessons.dispatchEvent(new Event('input', { bubbles: true }))

@@ -24,6 +24,14 @@ async function chooseTemplate() {
   await tap('会员服务合同')
 }
 
+/** The contract, and money that was received before. */
+async function fillInReceived() {
+  await chooseTemplate()
+  await tap('支付类型')
+  await tap('请选择订单')
+  await tap('选择')
+}
+
 async function choosePresent() {
   await tap('支付时间*')
   await tap('确定')
@@ -81,10 +89,7 @@ test('money received before pays the rest without another word about amount and 
 test('an order that is missing from the list is no sign that its payment has arrived', async () => {
   club.received = [{ ...club.received[0], id: 1, price: 69_970, memberContractId: undefined }]
   await openForm()
-  await chooseTemplate()
-  await tap('支付类型')
-  await tap('请选择订单')
-  await tap('选择')
+  await fillInReceived()
   club.fail('/staff/order/collectMoneyBySysUserInvoicingLog')
   club.answer(LIST, { code: 0, info: { list: [], totalCount: 0 } })
   await tap('立即补款')
@@ -95,10 +100,7 @@ test('an order that is missing from the list is no sign that its payment has arr
 test('a supplement that nobody answered is looked up, not collected twice', async () => {
   club.received = [{ ...club.received[0], id: 1, price: 10_000, memberContractId: undefined }]
   await openForm()
-  await chooseTemplate()
-  await tap('支付类型')
-  await tap('请选择订单')
-  await tap('选择')
+  await fillInReceived()
   const recover = club.lose('/staff/order/collectMoneyBySysUserInvoicingLog', LIST)
   await tap('立即补款')
   await see('网络异常，请重试')
@@ -113,10 +115,7 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   // another payment of the same amount is not taken for the one before
   club.received = [{ ...club.received[0], id: 2, memberContractId: undefined }]
   await tap('去补款')
-  await chooseTemplate()
-  await tap('支付类型')
-  await tap('请选择订单')
-  await tap('选择')
+  await fillInReceived()
   await tap('立即补款')
   await see('补款成功！')
   await tap('确定')
@@ -128,10 +127,7 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
 test('a form that was opened again while its first payment was on the way does not pay twice', async () => {
   club.received = [{ ...club.received[0], id: 1, price: 10_000, memberContractId: undefined }]
   await openForm()
-  await chooseTemplate()
-  await tap('支付类型')
-  await tap('请选择订单')
-  await tap('选择')
+  await fillInReceived()
   const release = club.delay('/staff/order/collectMoneyBySysUserInvoicingLog')
   await tap('立即补款')
   await tap('返回')
