@@ -1,5 +1,6 @@
 import { getCurrentScope, onScopeDispose, watch, type WatchSource } from 'vue'
 import { type Ask, shownWhile } from '@/api/request'
+import { endOldToast } from '@/platform/overlays'
 import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 
@@ -30,6 +31,7 @@ export function registerLoader(own: Loader) {
   loaders.add(own)
   if (getCurrentScope()) onScopeDispose(() => loaders.delete(own))
   return async () => {
+    endOldToast()
     await Promise.all([...loaders].filter((one) => one.hasFailed()).map((one) => one.load()))
   }
 }
