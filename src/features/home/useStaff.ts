@@ -11,6 +11,7 @@ import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { useCentral } from '@/shared/session/central'
+import { currentStoreId, currentStoreName } from '@/shared/session/current'
 import { storeRights } from '@/shared/session/rights'
 import { jobOf } from '@/shared/staff/jobs'
 import type { Tabs } from './useTabs'
@@ -200,7 +201,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
 
 export const useStaff = () => inject(staffKey)!
 
-const storedStore = (): Named => ({ id: stored('storeId') ?? '', name: String(stored('storeName') ?? '') })
+const storedStore = (): Named => ({ id: currentStoreId(), name: currentStoreName() })
 
 /** The store that a tab shows, and the switch to another. */
 export function useTabStore(resetData: () => void) {

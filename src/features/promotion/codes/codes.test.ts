@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { store } from '@/platform/storage'
 import { actAsMember } from '@demo/shared/memberPhone'
 import { choose, club, openApp, see, sees, tap, type, until } from '@tools/screen'
 
@@ -85,4 +86,13 @@ test('a poster leads to what it names, and is not saved without its code', async
   })
   await tap('转发到微信')
   await see('可点击「保存图片」，把问卷小程序码图片发给客户')
+})
+
+test('a poster is drawn also where the phone has kept a number as the name of the store', async () => {
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  await see('推广码')
+  store('storeName', 7007 as never)
+  await tap('推广码')
+  await see('请选择类型')
+  await see('7007')
 })

@@ -2,12 +2,12 @@ import type { FiledCardOrder, Share } from '@/api/applications'
 import type { ContractTemplate } from '@/api/contracts'
 import type { CardGoods } from '@/api/goods'
 import type { Figure, Id } from '@/api/types'
-import { stored } from '@/platform/storage'
 import { CARD, COMPANY_CARD, GIFT_CARD, isCourse } from '@/shared/goods/kinds'
 import { endOfDay, getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
 import { sharesOf } from '@/shared/sales/shares'
+import { currentStoreName } from '@/shared/session/current'
 import { payWaysOf } from './cardPayment'
 
 /** What is filled in. The fields are sent in this order. */
@@ -174,7 +174,7 @@ export function contractRecord(order: CardOrder, { template, enterpriseName = ''
     buyDate: paidAt,
     repairTime: paidAt,
     enterpriseName,
-    storeName: stored('storeName') ?? '',
+    storeName: currentStoreName(),
     payWayName: order.isOnline ? payWaysOf(order.payments) : names.payWayName,
     dealWayName: names.dealWayName,
   }

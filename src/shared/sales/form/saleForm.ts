@@ -1,13 +1,13 @@
 import type { SaleForm } from '@/api/applications'
 import { stored } from '@/platform/storage'
 import { getDateAll } from '@/shared/lib/dates'
-import { currentStoreId } from '@/shared/session/current'
+import { currentStoreId, currentStoreName } from '@/shared/session/current'
 import { AT_ONCE } from '../openWays'
 
 /** The first values of an order form, whatever it sells. */
 export const newForm = (): SaleForm => ({
   storeId: currentStoreId(),
-  storeName: stored('storeName') ?? '',
+  storeName: currentStoreName(),
   memberId: '',
   memberName: '',
   memberMobile: '',
