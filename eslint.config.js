@@ -30,6 +30,11 @@ const exactNumbers = {
   regex: '^big\\.js$',
   message: 'Exact amounts come from @/shared/lib/money.',
 }
+const ownWords = {
+  regex: '^@/platform/overlays$',
+  importNamePattern: '^(askFrom|toastFrom|toastAndWaitFrom|loading)$',
+  message: 'A page speaks through usePage() or pageInFront(), so that its words say whose they are.',
+}
 const plainFields = {
   selector: 'ObjectExpression > SpreadElement > ObjectExpression',
   message: 'Its fields can stand in the object itself.',
@@ -121,6 +126,7 @@ export default defineConfig(
       [`src/features/${feature}/**`],
       ['app', ...features.filter((other) => other !== feature)].flatMap((room) => [room, `features/${room}`]),
       'Features meet through routes, page events and src/shared.',
+      [vantOverlays, sharedWait, exactNumbers, ownWords],
     ),
   ),
 )

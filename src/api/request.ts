@@ -1,6 +1,7 @@
 import { NoAnswer, send } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { toastFrom } from '@/platform/overlays'
 import { open } from '@/platform/pages'
+import { type PageOnStack, topPage } from '@/platform/stack'
 import { stored } from '@/platform/storage'
 import { expireSession } from './session'
 import { baseLocation, baseUrl } from './settings'
@@ -69,29 +70,53 @@ export type Ask = <T>(send: (ask: Ask) => T) => T
 /** For work that a person waits for: nothing is kept from him. */
 export const aloud: Ask = (send) => send(aloud)
 
-let mayShow = () => true
+/** Who asks, which decides where a refusal is read, and whether it is. */
+interface Asker {
+  mayShow: () => boolean
+  /** Without one it is the page in front. */
+  page?: PageOnStack
+  /** Whose record it is, where the page is about several. */
+  owner?: string
+}
+let asker: Asker = { mayShow: () => true }
+
+const askAs = (one: Asker) => {
+  const ask: Ask = (send) => {
+    const before = asker
+    asker = one
+    try {
+      return send(ask)
+    } finally {
+      asker = before
+    }
+  }
+  return ask
+}
+
 /**
  * A refusal of what `work` asks for is shown if `isWanted` says so when it comes. That holds until its first `await`; all
  * that comes after one it asks for through `ask`.
  */
 export function shownWhile<T>(isWanted: () => boolean, work: (ask: Ask) => T): T {
-  const outer = mayShow
-  const mayShowHere = () => outer() && isWanted()
-  const ask: Ask = (send) => {
-    const before = mayShow
-    mayShow = mayShowHere
-    try {
-      return send(ask)
-    } finally {
-      mayShow = before
-    }
-  }
-  return ask(work)
+  const { mayShow } = asker
+  return askAs({ ...asker, mayShow: () => mayShow() && isWanted() })(work)
 }
 /** What `work` asks for, unasked by the person, fails without a word. */
 export const quietly = <T>(work: (ask: Ask) => T) => shownWhile(() => false, work)
 /** For a loader that shows how it waits. */
-export const isAskedQuietly = () => !mayShow()
+export const isAskedQuietly = () => !asker.mayShow()
+/** Refusals are then read as this page's, wherever the person is, unless somebody else is known to ask. */
+export const askFor = (page: PageOnStack | undefined, owner?: string) =>
+  askAs({ ...asker, page: asker.page ?? page, owner: asker.owner ?? owner })
+
+/** Gives back what shows the refusal of a request that is sent now. */
+function refusing() {
+  const { mayShow, owner, page = topPage() } = asker
+  return (words: string) => mayShow() && toastFrom(page, words, { owner })
+}
+
+/** For what is refused on the phone already, as the club would refuse it. */
+export const showRefusal = (words: string) => refusing()(words)
 
 /**
  * Every ordinary call to the back end. A refusal is shown and still answers: `done` ends the work there.
@@ -103,8 +128,7 @@ export async function request<T extends object = ApiResponse>(
   type = 'GET',
   header: Record<string, string> = {},
 ): Promise<T> {
-  const mayShowThis = mayShow
-  const showFailure = (words: string) => mayShowThis() && toast(words)
+  const showFailure = refusing()
   const token = stored('token') ?? ''
   const record = isRecord(data) ? withVersion(data) : data
   const isGet = type.toUpperCase() === 'GET'
@@ -149,6 +173,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   data: Record<string, unknown> = {},
   name = 'file',
 ): Promise<T> {
+  const showFailure = refusing()
   const token = stored('token')
   if (!token) {
     void open('/pages/login/login')
@@ -162,7 +187,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
   const answer = isRecord(body) ? body : {}
   if (hasRefused(answer.code)) {
-    toast(refusalIn({ msg: answer.msg }))
+    showFailure(refusalIn({ msg: answer.msg }))
     throw ALREADY_SHOWN
   }
   return body as T

@@ -1,7 +1,7 @@
 import { isInSight, startAnew } from '@/platform/anew'
 import { onForeground } from '@/platform/device'
 import { holdBackWhile } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { toastAboutApp } from '@/platform/overlays'
 import { change, makePage, stack } from '@/platform/stack'
 import { type HandedOn, store, stored } from '@/platform/storage'
 
@@ -79,7 +79,7 @@ export function takeStore() {
   takeLogin()
   const { storeId } = own
   if (!storeId || storeId === before || stack.value.every(({ row }) => row.needsNoLogin)) return
-  if (before) toast(nowIn())
+  if (before) toastAboutApp(nowIn())
   change(
     stack.value.map(({ route, query, row, component, isLink }) => makePage(route, query, row, component, isLink).page),
   )

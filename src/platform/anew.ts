@@ -1,6 +1,7 @@
 import { loadAnew, takeLeft } from './history'
 import { holdBackWhile } from './http'
-import { toast } from './overlays'
+import { toastFrom } from './overlays'
+import { topPage } from './stack'
 import { unsaved } from './storage'
 
 interface Left {
@@ -23,7 +24,7 @@ export async function startAnew(change?: Parameters<typeof loadAnew>[0], words =
   isLeaving = true
   holdBackWhile(() => true)
   if (words) {
-    toast(words, { mask: true, duration: 10_000 })
+    toastFrom(topPage(), words, { mask: true, duration: 10_000 })
     await new Promise((resolve) => setTimeout(resolve, TO_READ))
   }
   return loadAnew(change, { words, unsaved: [...unsaved] } satisfies Left)
@@ -33,5 +34,5 @@ export async function startAnew(change?: Parameters<typeof loadAnew>[0], words =
 export function goOn() {
   const left = takeLeft<Left>()
   for (const [key, text] of left?.unsaved ?? []) unsaved.set(key, text)
-  toast(left?.words ?? '')
+  toastFrom(topPage(), left?.words ?? '')
 }

@@ -1,7 +1,8 @@
 import { startAnew } from './anew'
 import type { Target } from './history'
-import { loading, toast } from './overlays'
+import { loading, toastFrom } from './overlays'
 import type { PageRow } from './pages'
+import { topPage } from './stack'
 
 const SLOW = 300
 
@@ -36,7 +37,7 @@ export async function loadChunk(row: Pick<PageRow, 'load'>, target: Target, over
   } catch (error) {
     console.error(`${route} did not come`, error)
     await startAgainAt(target)
-    toast('网络异常，请重试')
+    toastFrom(topPage(), '网络异常，请重试')
     failedBefore.add(route)
   } finally {
     clearTimeout(slow)

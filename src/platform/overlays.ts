@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, shallowReactive, shallowRef, watch } from 'vue'
 import { refuseTaps, stack, topPage, type PageOnStack } from './stack'
 
 export interface Question {
@@ -14,8 +14,12 @@ export interface Question {
 
 interface Toast {
   text: string
-  mask: boolean
   mark?: 'done'
+  /** The page that it keeps taps away from. */
+  masked?: PageOnStack
+  /** Of a page that is no longer in front. It says whose it is, and stays until it has been read. */
+  isLate?: boolean
+  duration: number
 }
 interface Waiting {
   text: string
@@ -25,8 +29,8 @@ interface Waiting {
   page?: number
 }
 interface OpenQuestion extends Question {
-  /** The id of the page that asks; what the app itself asks has none. */
-  page?: number
+  /** The page that asks; what the app itself asks has none. */
+  page?: PageOnStack
   /** With nothing when neither answer is taken. */
   answer: (yes?: boolean) => void
 }
@@ -35,7 +39,7 @@ interface OpenQuestion extends Question {
 export const overlays = {
   toast: shallowRef<Toast>(),
   waitings: reactive<Waiting[]>([]),
-  questions: reactive<OpenQuestion[]>([]),
+  questions: shallowReactive<OpenQuestion[]>([]),
 }
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -47,30 +51,64 @@ export const waitingsOf = (page?: PageOnStack) => overlays.waitings.filter((one)
 
 /** Nothing on the page takes a tap but the way back. */
 export const isMasked = (page: PageOnStack) =>
-  overlays.toast.value?.mask || waitingsOf(page).length > 0 || page.formsUnderWay.value > 0
+  overlays.toast.value?.masked === page || waitingsOf(page).length > 0 || page.formsUnderWay.value > 0
 
 function end(waiting: Waiting) {
   const place = overlays.waitings.indexOf(waiting)
   if (place >= 0) overlays.waitings.splice(place, 1)
 }
 
-/** Takes the place of the toast and of the page's waiting marks before it. */
-export function toast(
+const isInFront = (page?: PageOnStack) => !page || page === topPage()
+/** Whose words a page's are, once another one lies over it: the customer's, or else its title. */
+const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一页'
+
+/** Said over a page that they do not speak of, and not read yet. */
+const later: Toast[] = []
+function show(toast = later.shift()) {
+  clearTimeout(toastTimer)
+  overlays.toast.value = toast
+  if (toast) toastTimer = setTimeout(() => show(), toast.duration)
+}
+
+export interface Saying {
+  duration?: number
+  /** The page takes no taps meanwhile. */
+  mask?: boolean
+  mark?: 'done'
+  /** Whose it is, where the page is about several people or things. */
+  owner?: string
+}
+
+/**
+ * What a page says, for `usePage` and `pageInFront`. It takes the place of the toast and of the page's waiting marks before
+ * it. When the page is no longer in front it says whose it is, and changes nothing about the page that is.
+ */
+export function toastFrom(
+  page: PageOnStack | undefined,
   text: string,
-  { duration = timeToRead(text), mask = false, mark }: { duration?: number; mask?: boolean; mark?: 'done' } = {},
+  { duration = timeToRead(text), mask = false, mark, owner }: Saying = {},
 ) {
   if (!text) return
-  waitingsOf(topPage()).forEach(end)
-  overlays.toast.value = { text, mask, mark }
-  clearTimeout(toastTimer)
-  toastTimer = setTimeout(() => (overlays.toast.value = undefined), duration)
+  waitingsOf(page).forEach(end)
+  const said = overlays.toast.value
+  if (isInFront(page)) {
+    if (said?.isLate) later.unshift(said)
+    const words = owner && page?.hasManyDeeds ? `${owner}：${text}` : text
+    return show({ text: words, mark, masked: mask ? page : undefined, duration })
+  }
+  const named = `${owner || ownerOf(page!)}：${text}`
+  later.push({ text: named, mark, isLate: true, duration: timeToRead(named) })
+  if (!said) show()
 }
 
 /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
-export function toastAndWait(text: string, time = 1500, mark: 'done' | undefined = 'done') {
-  toast(text, { duration: time, mask: true, mark })
+export function toastAndWaitFrom(page: PageOnStack, text: string, time = 1500) {
+  toastFrom(page, text, { duration: time, mask: true, mark: 'done' })
   return new Promise<void>((resolve) => setTimeout(resolve, time))
 }
+
+/** For what concerns the app wherever the person is. */
+export const toastAboutApp = (text: string, saying?: Saying) => toastFrom(undefined, text, saying)
 
 /** What stood there when the person last tapped or went back. */
 let saidBefore: Toast | undefined
@@ -83,7 +121,7 @@ export function heedTap() {
 
 /** For whatever a tap opens or begins: older words would seem to speak of it. What the app itself does leaves them. */
 export function endOldToast() {
-  if (saidBefore && saidBefore === overlays.toast.value) overlays.toast.value = undefined
+  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.isLate) show()
 }
 
 /**
@@ -100,30 +138,35 @@ export function loading(text = '', page = topPage(), drawnAfter = 300) {
   )
 }
 
-/** The app's own lie over every page; those of a page wait while another one lies over it. */
-export const questionInFront = computed(
-  () =>
-    overlays.questions.find(({ page }) => page === undefined) ??
-    overlays.questions.find(({ page }) => page === topPage()?.id),
-)
+/** What leaves no choice is not for its page alone: it is to be read, wherever the person is. */
+const isToRead = ({ no }: Pick<Question, 'no'>) => no === null
+
+/** The app's own lie over every page, and so do words to read whose page is not in front; all others wait for their page. */
+const liesOverAll = ({ page, no }: OpenQuestion) => !page || (isToRead({ no }) && !isInFront(page))
+export const questionInFront = computed(() => {
+  const { questions } = overlays
+  const found = questions.find(liesOverAll) ?? questions.find(({ page }) => page === topPage())
+  return found && !isInFront(found.page) ? { ...found, title: ownerOf(found.page!) } : found
+})
 watch(questionInFront, refuseTaps, { flush: 'sync' })
 
-/** Nobody answers for a page that has gone. Where there was no choice, the words are still to be read. */
-function endLeftQuestions() {
-  for (const question of [...overlays.questions]) {
-    if (question.page === undefined || stack.value.some(({ id }) => id === question.page)) continue
-    if (question.no === null) question.page = undefined
-    else question.answer()
-  }
-}
-watch(stack, endLeftQuestions, { flush: 'sync' })
+/** Nobody answers for a page that has gone. */
+watch(
+  stack,
+  (pages) => {
+    const isLeft = ({ page }: OpenQuestion) => page !== undefined && !pages.includes(page)
+    for (const question of overlays.questions.filter(isLeft)) if (!isToRead(question)) question.answer()
+  },
+  { flush: 'sync' },
+)
 
 /** For `ask` of `usePage` and `pageInFront`. */
 export const askFrom = (page: PageOnStack | undefined, question: Question) =>
   new Promise<boolean | undefined>((resolve) => {
+    if (page && !stack.value.includes(page) && !isToRead(question)) return resolve(undefined)
     const open: OpenQuestion = {
       ...question,
-      page: page?.id,
+      page,
       answer(yes) {
         const place = overlays.questions.indexOf(open)
         if (place >= 0) overlays.questions.splice(place, 1)
@@ -131,7 +174,6 @@ export const askFrom = (page: PageOnStack | undefined, question: Question) =>
       },
     }
     overlays.questions.push(open)
-    endLeftQuestions()
     endOldToast()
   })
 

@@ -2,7 +2,7 @@ import { beforeAll, beforeEach, expect, it, vi } from 'vitest'
 import { createApp, defineComponent, h, nextTick, ref, type Component } from 'vue'
 import { emit, listen } from './events'
 import OverlayHost from './OverlayHost.vue'
-import { askAboutApp, overlays, toast } from './overlays'
+import { askAboutApp, isMasked, overlays } from './overlays'
 import { back, open, openTarget, pageInFront, pressBack, relaunch, startPages, usePage, type PageRow } from './pages'
 import PageStack from './PageStack.vue'
 import { pick } from './pick'
@@ -74,7 +74,7 @@ beforeAll(async () => {
       [HOME]: row(pageOf('home', () => {})),
       [FORM]: row(Form),
       [PICKER]: row(pageOf('picker', () => {})),
-      [DETAIL]: { title: '', load: () => detail() },
+      [DETAIL]: { title: '会员详情', load: () => detail() },
       [LOGIN]: row(
         pageOf('login', () => {}),
         { needsNoLogin: true },
@@ -320,6 +320,32 @@ it('a page’s question waits while another page lies over it, and takes nothing
   expect([await early, await late, await detailPage.ask({ text: '太晚？' })]).toEqual([true, undefined, undefined])
 })
 
+it('over another page a page’s words say whose they are, and lock or end nothing there', async () => {
+  const said = () => overlays.toast.value?.text
+  await open(DETAIL, { id: 1 })
+  const [detailPage, detailFrame] = [pageInFront(), stack.value[1]]
+  await open(FORM)
+  await settled()
+  vi.useFakeTimers()
+  pageInFront().loading('提交中...')
+  void detailPage.toastAndWait('审批成功！')
+  expect([said(), isMasked(stack.value[2]), overlays.waitings.length]).toEqual(['会员详情：审批成功！', true, 1])
+  detailFrame.owner = () => '郭静雯的合同'
+  void detailPage.toastAndWait('已拒绝')
+  pageInFront().toast('请先签名')
+  expect([said(), isMasked(stack.value[2]), overlays.waitings.length]).toEqual(['请先签名', false, 0])
+  for (const next of ['会员详情：审批成功！', '郭静雯的合同：已拒绝', undefined]) {
+    await vi.advanceTimersByTimeAsync(2000)
+    expect(said()).toBe(next)
+  }
+  const read = detailPage.ask({ title: '提示', text: '补款成功！', yes: '知道了', no: null })
+  await vi.advanceTimersByTimeAsync(400)
+  expect(document.querySelector('.dialog')!.textContent).toBe('郭静雯的合同补款成功！知道了')
+  yes()
+  expect(await read).toBe(true)
+  vi.useRealTimers()
+})
+
 it('what the app asks lies over every page, and so does what a page that has gone still had to say', async () => {
   await open(DETAIL, { id: 1 })
   const told = pageInFront().ask({ text: '上次提交已成功', no: null })
@@ -361,20 +387,20 @@ it('says when a page’s chunk does not come, and the next tap tries again', asy
 
 it('what was said before ends when the person opens a page or goes back, and stays when the app moves on by itself', async () => {
   const said = () => overlays.toast.value?.text
-  toast('该券已使用')
+  pageInFront().toast('该券已使用')
   await settled()
   tap()
   expect(said()).toBeUndefined()
   await settled()
   expect(routes()).toEqual([HOME, DETAIL])
 
-  toast('系统繁忙')
+  pageInFront().toast('系统繁忙')
   pressBack()
   expect(said()).toBeUndefined()
   await settled()
 
   await open(DETAIL, { id: 1 })
-  toast('保存成功！')
+  pageInFront().toast('保存成功！')
   back()
   await settled()
   expect([said(), routes()]).toEqual(['保存成功！', [HOME]])

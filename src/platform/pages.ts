@@ -4,7 +4,17 @@ import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
 import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer } from './layers'
-import { askFrom, dismissQuestion, endOldToast, heedTap, type Question } from './overlays'
+import {
+  askFrom,
+  dismissQuestion,
+  endOldToast,
+  heedTap,
+  loading,
+  type Question,
+  type Saying,
+  toastAndWaitFrom,
+  toastFrom,
+} from './overlays'
 import {
   change,
   makePage,
@@ -294,13 +304,29 @@ export async function startPages(config: Setup) {
   if (!stack.value.length) await relaunch(setup.entry as never)
 }
 
-/** How a page itself asks and moves, wherever it lies; once it has gone it no longer does. */
+/**
+ * How a page itself speaks, asks and moves, wherever it lies. Over another page its words say whose they are, and lock
+ * nothing there; once it has gone it no longer asks or moves.
+ */
 const actionsOf = (page: PageOnStack) => ({
   /**
-   * Waits while another page lies over this one. Undefined when neither answer was taken: it was closed by the back key
-   * or a tap beside it, or went with its page.
+   * Waits while another page lies over this one, unless it only has to be read (`no: null`). Undefined when neither answer
+   * was taken: it was closed by the back key or a tap beside it, or went with its page.
    */
   ask: (question: Question) => askFrom(page, question),
+  isInFront: () => topPage() === page,
+  toast: (text: string, saying?: Saying) => toastFrom(page, text, saying),
+  /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
+  toastAndWait: (text: string, time?: number) => toastAndWaitFrom(page, text, time),
+  /** Masks the page, with words over it, until what it gives back is called. */
+  loading: (text = '') => loading(text, page),
+  /**
+   * For what would cost money if it were done once more: where the page itself cannot show that it has been done, as
+   * another one lies in front, it is said in words that stay until they are read.
+   */
+  tellElsewhere: async (text: string) => {
+    if (topPage() !== page) await askFrom(page, { text, yes: '知道了', no: null })
+  },
   /** For whatever follows an answer: a page that was left opens nothing, and a covered one when it is in front again. */
   open: <R extends Route, N extends EventName = never>(route: R, ...[query, tell]: Opening<R, N>) =>
     telling(openFrom(page, route, written(query)), tell),
@@ -345,6 +371,8 @@ export function usePage<R extends Route = Route>() {
     isLink: page.isLink,
     route: page.route,
     row: page.row,
+    /** Whom it is about, for words that are read over another page. Without a name they begin with the page's title. */
+    belongsTo: (owner: () => string | undefined) => void (page.owner = owner),
     on: <M extends Moment>(moment: M, run: (...args: Moments[M]) => unknown) => until(page.hooks[moment], run),
     /** Answers true when the page keeps the back key for itself. */
     onSystemBack: (take: () => boolean | void) => until(page.backQuestions, take),

@@ -1,5 +1,5 @@
 import { layOver } from './layers'
-import { toast } from './overlays'
+import { toastAboutApp } from './overlays'
 
 const barCodes = ['EAN_13', 'EAN_8', 'UPC_A', 'UPC_E', 'CODE_128', 'CODE_39', 'CODE_93', 'CODABAR', 'ITF'] as const
 const usualKinds = ['QR_CODE', ...barCodes] as const
@@ -21,7 +21,7 @@ export async function scanCode({ kinds = usualKinds }: { kinds?: readonly CodeKi
     return await layOver<Scan>(view.default, { kinds })
   } catch (error) {
     console.error('the scanner did not come', error)
-    toast('网络异常，请重试')
+    toastAboutApp('网络异常，请重试')
     return undefined
   }
 }

@@ -47,6 +47,12 @@ export interface PageOnStack {
   leaving?: Promise<unknown>
   /** The app has moved on from it, as after saving; the person has not left it. */
   hasMovedOn?: true
+  /** A customer's name, where the page is about one. */
+  owner: () => string | undefined
+  /** How much is being done on it for one of several people or things, or is to be done next. */
+  deeds: number
+  /** That was more than one at a time, so whatever is said has to say for whom. */
+  hasManyDeeds: boolean
   scrollTo: (top: number, isSmooth: boolean) => void
   /** Ends the waiting of whoever opened it. */
   settle: (page: PageOnStack | undefined) => void
@@ -92,6 +98,9 @@ export function makePage(route: Route, query: Query, row: PageRow, component: Co
     canSwipeBack: row.swipeBack !== false,
     forms: 0,
     formsUnderWay: ref(0),
+    owner: () => undefined,
+    deeds: 0,
+    hasManyDeeds: false,
     scrollTo: () => {},
     settle,
   }

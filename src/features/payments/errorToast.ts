@@ -1,21 +1,24 @@
 import { onScopeDispose } from 'vue'
 import { ALREADY_SHOWN, isAskedQuietly } from '@/api/request'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 
-export const toastError = (error?: unknown) => toast((error as Error | undefined)?.message || '操作失败，请重试')
-
-/**
- * Shows the failure of a request as a toast, and throws `ALREADY_SHOWN` in its place. There is no toast when a
- * newer request has begun, when the page has been left, and when the app asked by itself.
- */
 export function useErrorToast() {
+  const page = usePage()
   let newest = 0
   onScopeDispose(() => newest++)
-  return <Answer>(call: Promise<Answer>, isUnasked = isAskedQuietly()): Promise<Answer> => {
-    const mine = ++newest
-    return call.catch((error) => {
-      if (error !== ALREADY_SHOWN && mine === newest && !isUnasked) toastError(error)
-      throw ALREADY_SHOWN
-    })
+  const toastError = (error?: unknown) => page.toast((error as Error | undefined)?.message || '操作失败，请重试')
+  return {
+    toastError,
+    /**
+     * Shows the failure of a request as a toast, and throws `ALREADY_SHOWN` in its place. There is no toast when a
+     * newer request has begun, when the page has been left, and when the app asked by itself.
+     */
+    toastingErrors<Answer>(call: Promise<Answer>, isUnasked = isAskedQuietly()): Promise<Answer> {
+      const mine = ++newest
+      return call.catch((error) => {
+        if (error !== ALREADY_SHOWN && mine === newest && !isUnasked) toastError(error)
+        throw ALREADY_SHOWN
+      })
+    },
   }
 }

@@ -12,7 +12,7 @@ declare module '@/platform/events' {
   }
 }
 
-type Page = Pick<ReturnType<typeof usePage>, 'open'>
+type Page = Pick<ReturnType<typeof usePage>, 'open' | 'toast'>
 
 /** Opens the page on which a member is tied to the voucher. */
 export const openBinding = (page: Page, { checkType }: VoucherPlatform, record: Redemption) =>

@@ -2,7 +2,6 @@ import { type Ref, shallowReactive } from 'vue'
 import type { ApiResponse } from '@/api/request'
 import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
-import { loading, toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -55,14 +54,14 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   const change = (record: Redemption, { title, question, waiting, send, isDone, successText, next }: Change) =>
     run(async () => {
       if (!(await page.ask({ title, text: question }))) return
-      const endWaiting = loading(waiting)
+      const endWaiting = page.loading(waiting)
       const { checkType } = platform.value
       const find = async () => {
         const now = await currentRecord(platform.value, record)
         return (now && isDone(now)) || undefined
       }
       await once({ deed: ['voucher', title, checkType, record.id], send, find }).finally(endWaiting)
-      toast(successText)
+      page.toast(successText)
       await next()
     })
   const bothIds = ({ id }: Redemption) => ({ mtRecordId: id, dyRecordId: id })

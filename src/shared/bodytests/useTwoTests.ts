@@ -1,6 +1,6 @@
 import { computed, ref, type Ref } from 'vue'
 import type { BodyTest } from '@/api/bodyTests'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import type { Check } from '@/shared/composables/firstProblem'
 
 /** A body test with the texts that lists and posters show. */
@@ -33,12 +33,13 @@ export const listedTest = (test: BodyTest): ListedTest => ({
 
 /** Lets two of the listed tests be ticked, to compare them. */
 export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison) => unknown) {
+  const page = usePage()
   const isChoosing = ref(false)
   const chosen: Ref<BodyTest['id'][]> = ref([])
 
   function toggle({ id }: BodyTest) {
     if (chosen.value.includes(id)) chosen.value = chosen.value.filter((one) => one !== id)
-    else if (chosen.value.length === 2) toast('最多只能选两组数据！')
+    else if (chosen.value.length === 2) page.toast('最多只能选两组数据！')
     else chosen.value = [...chosen.value, id]
   }
 

@@ -1,4 +1,4 @@
-import { toast } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 
 /** What is wrong, its words, and the row where it is. */
 export type Check = [isWrong: unknown, text: string, row?: string]
@@ -30,6 +30,6 @@ export function firstProblem(checks: readonly Check[]) {
 /** Tells it, and is true when there is one. A `SendButton` does so for its own checks. */
 export function tellProblem(checks: readonly Check[]) {
   const text = firstProblem(checks)
-  if (text) toast(text, { duration: 2500 })
+  if (text) pageInFront().toast(text, { duration: 2500 })
   return text !== undefined
 }

@@ -1,12 +1,15 @@
-import { beforeEach, expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { createApp } from 'vue'
 import { LoginExpired } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
-import { overlays } from '@/platform/overlays'
+import { overlays, toastFrom } from '@/platform/overlays'
 import { makePage, pageKey, stack } from '@/platform/stack'
 import { useBusy } from './useBusy'
 
-beforeEach(() => void (overlays.toast.value = undefined))
+beforeEach(() => {
+  vi.useFakeTimers()
+  overlays.toast.value = undefined
+})
 
 it('sends once for a double tap, and again after the first has ended', async () => {
   const { isBusy, run } = useBusy()
@@ -22,29 +25,61 @@ it('sends once for a double tap, and again after the first has ended', async () 
   expect(save).toHaveBeenCalledTimes(2)
 })
 
-it('what was chosen for a run waits for the one before it', async () => {
-  const { run } = useBusy()
-  let end = () => {}
-  const steps: string[] = []
-  void run(() => new Promise<void>((resolve) => (end = resolve)).then(() => void steps.push('first')))
-  const next = run(async () => void steps.push('next'), { inTurn: true })
-  end()
+/** A page on the stack, and what its setup gives. */
+function openPage<T>(title: string, setup: () => T) {
+  const { page } = makePage('/pages/index/index', {}, { title, load: vi.fn() }, {})
+  stack.value = [page]
+  let made!: T
+  const app = createApp({ setup: () => ((made = setup()), () => undefined) }).provide(pageKey, page)
+  app.mount(document.createElement('main'))
+  onTestFinished(() => app.unmount())
+  return [page, made] as const
+}
+
+it('what was confirmed for one row waits for the one before, and says for whom; the same row is dropped', async () => {
+  const [page, { run }] = openPage('预约详情', useBusy)
+  const said: unknown[] = []
+  const ends: (() => void)[] = []
+  const cancel = (to: number, owner: string) => {
+    const work = async () => {
+      await new Promise<void>((resolve) => ends.push(resolve))
+      toastFrom(page, '取消成功', { owner })
+      said.push(overlays.toast.value?.text)
+    }
+    const running = run(work, { question: { text: '确定取消预约吗？' }, to, owner })
+    overlays.questions[0]?.answer(true)
+    return running
+  }
+  const [first, again] = [cancel(1, '郑凯'), cancel(1, '郑凯')]
+  await vi.waitFor(() => expect(ends).toHaveLength(1))
+  const next = cancel(2, '谢雨薇')
+  await again
+  expect([said, ends.length]).toEqual([[], 1])
+  ends[0]()
+  await first
+  await vi.waitFor(() => expect(ends).toHaveLength(2))
+  ends[1]()
   await next
-  expect(steps).toEqual(['first', 'next'])
+  expect(said).toEqual(['郑凯：取消成功', '谢雨薇：取消成功'])
 })
 
-it('names the page of a write without an answer, once that page was left', async () => {
-  const { page } = makePage('/pages/index/index', {}, { title: '填写开单合同', load: vi.fn() }, {})
-  stack.value = [page]
-  let busy!: ReturnType<typeof useBusy>
-  const app = createApp({ setup: () => ((busy = useBusy()), () => undefined) }).provide(pageKey, page)
-  app.mount(document.createElement('main'))
-  await busy.run(async () => {
+it('is busy from the answer on, not while the question is open', async () => {
+  const [, { isBusy, run }] = openPage('设置', useBusy)
+  const work = vi.fn()
+  const asked = run(work, { question: { text: '确定退出登录吗？' } })
+  expect(isBusy.value).toBe(false)
+  overlays.questions[0].answer(false)
+  await asked
+  expect(work).not.toHaveBeenCalled()
+})
+
+it('names the page of a write without an answer, once another one is in front', async () => {
+  const [, { run }] = openPage('填写开单合同', useBusy)
+  await run(async () => {
     stack.value = []
     throw new NoAnswer()
   })
-  expect(overlays.toast.value?.text).toBe('“填写开单合同”的提交没有回音，请核对结果')
-  app.unmount()
+  expect(overlays.toast.value?.text).toBe('填写开单合同：提交没有回音，请核对结果')
 })
 
 it.each([

@@ -1,8 +1,8 @@
 import { onScopeDispose, readonly, ref } from 'vue'
-import { LoginExpired, shownWhile } from '@/api/request'
+import { askFor, LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
-import { endOldToast, loading, toast } from '@/platform/overlays'
-import { ownPage, stack, type PageOnStack } from '@/platform/stack'
+import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
+import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { refreshPages } from './pageLoaders'
 
@@ -15,13 +15,22 @@ interface Options {
   writes?: boolean
 }
 
+type Subject = string | number | readonly (string | number)[]
+
 interface RunOptions {
   /** What the person reads when nobody answered; `null` when the caller says so itself. */
   noAnswer?: string | null
   /** Words over the page meanwhile. */
   waiting?: string
-  /** Begins when the run before it has ended. Without this a run that comes too early is dropped, with all it was to do. */
-  inTurn?: boolean
+  /** Comes before the work, which is only done after a yes. What was confirmed is done: it waits for its turn. */
+  question?: Question
+  /**
+   * What the work is done to, such as the id of a row: for another one it waits for its turn, and only for the same one it
+   * is dropped. Without this and without a question, a run that comes while another one lasts is dropped.
+   */
+  to?: Subject
+  /** The name of whoever that is, for words that would seem to speak of somebody else. */
+  owner?: string
 }
 
 /**
@@ -38,8 +47,11 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   }
   /** Ends with the last run that has begun so far. */
   let last: Promise<unknown> = Promise.resolve()
+  /** What is being worked on, or is next. */
+  const taken = ref(new Set<string>())
 
-  async function start(work: () => Promise<unknown>, { noAnswer = '网络异常，请重试', waiting }: RunOptions) {
+  async function start(work: () => Promise<unknown>, options: RunOptions) {
+    const { noAnswer = '网络异常，请重试', waiting, owner } = options
     endOldToast()
     const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
     let endWaiting = showWaiting()
@@ -53,14 +65,14 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (isForm && page) page.formsUnderWay.value++
     let hasFailed = false
     try {
-      await (writes ? work() : shownWhile(() => !isGone(page), work))
+      await askFor(page, owner)(() => (writes ? work() : shownWhile(() => !isGone(page), work)))
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
       if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page))) {
-        const words = error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : noAnswer
-        // over another page nobody would know what is meant
-        toast(isGone(page) ? `“${page!.row.title || '上一页'}”的提交没有回音，请核对结果` : words)
+        const isElsewhere = page !== undefined && page !== topPage()
+        const words = isElsewhere ? '提交没有回音，请核对结果' : noAnswer
+        toastFrom(page, error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : words, { owner })
       }
       hasFailed = !(error instanceof LoginExpired)
       logMistake(error)
@@ -72,12 +84,31 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (writes && page && (hasFailed || (isGone(page) && !page.hasMovedOn))) void refreshPages()
   }
 
-  async function run(work: () => Promise<unknown>, options: RunOptions = {}) {
-    if (isBusy.value && !options.inTurn) return
+  async function startInTurn(work: () => Promise<unknown>, options: RunOptions) {
     const run = start(work, options)
     last = Promise.all([last, run])
     await run
   }
 
-  return { isBusy: readonly(isBusy), run }
+  async function run(work: () => Promise<unknown>, options: RunOptions = {}) {
+    const { question, to = question?.text } = options
+    if (to === undefined) return isBusy.value ? undefined : startInTurn(work, options)
+    const deed = String(to)
+    if (taken.value.has(deed) || (question && !(await askFrom(page, question))) || taken.value.has(deed)) return
+    taken.value.add(deed)
+    if (page && ++page.deeds > 1) page.hasManyDeeds = true
+    try {
+      await startInTurn(work, options)
+    } finally {
+      taken.value.delete(deed)
+      if (page && !--page.deeds) page.hasManyDeeds = false
+    }
+  }
+
+  return {
+    isBusy: readonly(isBusy),
+    run,
+    /** Whether work on this one is under way, or next: for the mark of one row. */
+    isBusyWith: (to: Subject) => taken.value.has(String(to)),
+  }
 }

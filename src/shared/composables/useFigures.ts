@@ -1,7 +1,8 @@
 import { shallowRef } from 'vue'
 import { isAskedQuietly } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { toastFrom } from '@/platform/overlays'
+import { ownPage } from '@/platform/stack'
 import { type Loaded, useAnswer } from './useAnswer'
 import { useWaiting } from './useWaiting'
 
@@ -15,6 +16,7 @@ export function useFigures<Filter extends object, Info>(
   /** Words over the page meanwhile. */
   { waiting }: { waiting?: string } = {},
 ) {
+  const page = ownPage()
   const masked = waiting === undefined ? undefined : useWaiting(waiting)
   const filter = shallowRef(first)
 
@@ -26,7 +28,8 @@ export function useFigures<Filter extends object, Info>(
       return { figures, filter: asked }
     } catch (error) {
       // the choice is about to turn back, which nobody would understand
-      if (error instanceof NoAnswer && answer.info && asked === filter.value && !isUnasked) toast('网络异常，请重试')
+      if (error instanceof NoAnswer && answer.info && asked === filter.value && !isUnasked)
+        toastFrom(page, '网络异常，请重试')
       throw error
     }
   })

@@ -10,7 +10,13 @@ let isReachable: boolean
 /** Holds back the next answer. */
 let hang: Promise<unknown> | undefined
 
-const reach = () => (isReachable ? Promise.resolve() : Promise.reject(new NoAnswer()))
+/** Holds back all that looks for what the club has. */
+let lookup: Promise<unknown> | undefined
+
+async function reach() {
+  await lookup
+  if (!isReachable) throw new NoAnswer()
+}
 async function add(name: string) {
   const late = hang
   hang = undefined
@@ -62,7 +68,7 @@ beforeEach(async () => {
   vi.useFakeTimers()
   localStorage.clear()
   club = [{ id: 1, name: '腿' }]
-  isLost = hang = undefined
+  isLost = hang = lookup = undefined
   isReachable = true
   await startApp()
 })
@@ -136,4 +142,105 @@ it('while a write runs only the same deed waits for it, and after a while it is 
   expect(await save(next, '胸')).toMatchObject({ info: 3 })
   expect(names()).toBe('腿,背,胸')
   answer()
+})
+
+/** Holds back the next answer until the given function is called. */
+function holdBack() {
+  let answer = () => {}
+  hang = new Promise<void>((resolve) => (answer = resolve))
+  return answer
+}
+const isToldToWait = async (again: Promise<unknown>) => {
+  const told = expect(again).rejects.toBeInstanceOf(StillUnderWay)
+  await vi.advanceTimersByTimeAsync(5000)
+  await told
+}
+
+it.each([
+  ['in another tab', () => startApp()],
+  ['in another form', async () => {}],
+])('who was told to wait %s has not done it twice, though it was read there how it ended', async (_, goThere) => {
+  const answer = holdBack()
+  const first = save(openForm(), '胸')
+  await vi.advanceTimersByTimeAsync(0)
+  await goThere()
+  const next = openForm()
+  await isToldToWait(save(next, '胸'))
+  answer()
+  await first
+  expect(await save(next, '胸')).toMatchObject({ info: 2 })
+  expect(names()).toBe('腿,胸')
+  // from then on it is meant anew
+  await save(next, '胸')
+  expect(names()).toBe('腿,胸,胸')
+})
+
+it('a write that hung while the phone slept is still remembered', async () => {
+  holdBack()
+  void save(openForm(), '胸')
+  await vi.advanceTimersByTimeAsync(0)
+  club.push({ id: 2, name: '胸' })
+  isReachable = false
+  vi.setSystemTime(Date.now() + 600_000)
+  await vi.advanceTimersByTimeAsync(15_000)
+  await startApp()
+  isReachable = true
+  expect(await save(openForm(), '胸')).toMatchObject({ info: 2 })
+  expect(names()).toBe('腿,胸')
+})
+
+it('a look that hangs is followed by another', async () => {
+  holdBack()
+  const made = save(openForm(), '胸')
+  await vi.advanceTimersByTimeAsync(0)
+  club.push({ id: 2, name: '胸' })
+  lookup = new Promise(() => {})
+  await vi.advanceTimersByTimeAsync(15_000)
+  lookup = undefined
+  await vi.advanceTimersByTimeAsync(35_000)
+  expect(await made).toMatchObject({ info: 2 })
+})
+
+it('what costs money is forgotten only when the words about it have been read', async () => {
+  const tell = () => new Promise<void>(() => {})
+  void openForm()({ deed: ['pay', 7], send: () => add('500元'), tell })
+  await vi.advanceTimersByTimeAsync(0)
+  await startApp()
+  const again = await openForm()({
+    deed: ['pay', 7],
+    send: () => add('500元'),
+    find: async () => club.find(({ name }) => name === '500元'),
+  })
+  expect([again, names()]).toEqual([{ id: 2, name: '500元' }, '腿,500元'])
+})
+
+it('a corrected choice waits for its forerunner, also where their lists only overlap', async () => {
+  const followers = new Map<number, string>()
+  const assign = (members: number[], coach: string) =>
+    openForm()({
+      deed: ['assign'],
+      each: members,
+      content: coach,
+      async send() {
+        const late = hang
+        hang = undefined
+        await late
+        for (const member of members) followers.set(member, coach)
+        return { code: 0 }
+      },
+      find: async () => (members.every((one) => followers.get(one) === coach) ? {} : undefined),
+    })
+  const answer = holdBack()
+  void assign([1, 2], '陈教练')
+  await vi.advanceTimersByTimeAsync(0)
+  await assign([4], '李教练')
+  await isToldToWait(assign([2, 3], '李教练'))
+  answer()
+  await assign([2, 3], '李教练')
+  expect([...followers]).toEqual([
+    [4, '李教练'],
+    [1, '陈教练'],
+    [2, '李教练'],
+    [3, '李教练'],
+  ])
 })

@@ -1,7 +1,7 @@
-import { getCurrentScope, onScopeDispose } from 'vue'
-import { aloud, type Ask, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
-import { StillUnderWay } from '@/platform/http'
+import { type Ask, askFor, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
+import { NoAnswer, StillUnderWay } from '@/platform/http'
 import type { pageInFront } from '@/platform/pages'
+import { ownPage } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
@@ -10,22 +10,29 @@ import {
   heardOf,
   isMineHere,
   keepWrite,
+  newest,
   type Plain,
   type UnreadWrite,
   unreadWrites,
 } from '@/shared/session/unreadWrites'
 
 interface Write<Answer, Made, Mark extends Plain> {
-  /** What is done, and whom or what it concerns: only the same deed ever waits for an earlier try. */
+  /**
+   * What is done, and the ids of whom or what it concerns. Nothing that changes belongs here, neither what the write itself
+   * lowers nor what a correction alters: only the same deed ever waits for an earlier try.
+   */
   deed: [kind: string, ...subject: unknown[]]
-  /** All else that was filled in, for a write with `change`. */
+  /** For one write about several people or things: their ids. Each is a deed of its own, so lists that overlap wait too. */
+  each?: readonly unknown[]
+  /** All that was filled in, for a write with `change`. */
   content?: unknown
   /**
    * What the club's record will be known by: the second or the number that it is sent under, or the ids that are there
-   * before. It is kept with the deed, and holds all that `find` needs to know of the try.
+   * before. It is kept on the phone, and holds all that `find` needs to know of the try.
    */
-  mark?: () => Mark | Promise<Mark>
-  send: (mark: Mark) => Promise<Answer>
+  mark?: (ask: Ask) => Mark | Promise<Mark>
+  /** Uploads belong in here or in `mark`: the deed is then known from the first tap. */
+  send: (mark: Mark, ask: Ask) => Promise<Answer>
   /**
    * Looks for a sign that the write was carried out: the record as it was to become, or one that was not there before. For
    * a removal take `removalSigns`. What this asks for after an `await` goes through `ask`. Left out where nobody can tell,
@@ -34,12 +41,19 @@ interface Write<Answer, Made, Mark extends Plain> {
   find?: (mark: Mark, ask: Ask) => Promise<Made | undefined>
   /**
    * When an earlier try turns out to have arrived, but other things were filled in since: brings its record to those, or
-   * tells the person how it stands. With it, another deed of the same kind from the same form corrects the one before.
+   * tells the person how it stands, or answers `STILL_TO_SEND`. With it, another deed of the same kind from the same form
+   * corrects the one before.
    */
-  change?: (made: Made) => Promise<NoInfer<Answer> | void>
-  /** In place of `change`, for a record that cannot be changed: takes it back, and then this one is sent. */
-  takeBack?: (made: Made) => Promise<unknown>
+  change?: (made: Made) => Promise<NoInfer<Answer> | typeof STILL_TO_SEND | void>
+  /**
+   * For what would cost money a second time: says how it ended, in words that stay until they are read. Only then is the
+   * write forgotten. What needs no such care says it with a toast afterwards.
+   */
+  tell?: () => unknown
 }
+
+/** The earlier try stands or has been taken back, and this write is sent as well. */
+export const STILL_TO_SEND = 'still to send'
 
 /** `mark` and `find` of a write that takes something away: that it is missing is a sign only if it stood there right before. */
 export const removalSigns = (isThere: () => Promise<boolean>) => ({
@@ -51,70 +65,89 @@ export const removalSigns = (isThere: () => Promise<boolean>) => ({
 export const tellEarlierCounts = ({ ask }: Pick<ReturnType<typeof pageInFront>, 'ask'>, what: string) =>
   ask({ text: `上次的${what}已成功，此后修改的内容未包含在内`, yes: '知道了', no: null })
 
-/** Writes that are being carried out or looked for just now, by their deed. */
-const underWay = new Map<string, Promise<unknown>>()
+/** A write that this app is working on, from the first tap on; `sent` once it leaves the phone. */
+interface Attempt {
+  ended: Promise<unknown>
+  sent?: UnreadWrite
+}
+const underWay = new Map<string, Attempt>()
 
 /** A request that runs for so long is looked for, and again after the same time. */
 const BETWEEN_LOOKS = 15_000
+/** A look without an answer has an end, so that another one can follow. */
+const LONGEST_LOOK = 20_000
 /** Another tab, or the app before it was loaded anew, may still be sending what was last heard of within this time. */
 const LATEST_SIGN = 20_000
 /** Nobody waits longer to hear that there was no answer. */
 const LONGEST_WAIT = 5000
 
+async function noAnswerAfter(time: number): Promise<never> {
+  await pause(time)
+  throw new NoAnswer()
+}
+
 /**
  * For writes that must not be carried out twice. It ends as `done` does: a refusal has been shown, and stops the work there.
- * What leaves the phone is remembered there until the person has read what became of it. When nobody answers it is looked for at once, and again before the same deed is sent once more, by this
- * form or a later one; where it was carried out, what `find` gives stands for the answer.
+ * What leaves the phone is remembered there until the person has been told what became of it. When nobody answers it is
+ * looked for at once, and again before the same deed is sent once more, by this form or a later one; where it was carried
+ * out, what `find` gives stands for the answer.
  */
 export function useOnce() {
+  const page = ownPage()
   /** Sent by this form, whose person has not been told yet what became of them. */
   const own = new Set<UnreadWrite>()
-  let isLeft = false
-  if (getCurrentScope()) onScopeDispose(() => (isLeft = true))
+  /** What he was made to wait for. He means the same when he tries again, even if he has heard of its end by then. */
+  const awaited = new Set<Pick<Attempt, 'sent'>>()
 
   function forget(write: UnreadWrite) {
     own.delete(write)
+    for (const one of awaited) if (one.sent?.id === write.id) awaited.delete(one)
     forgetWrite(write)
+  }
+
+  /** Earlier tries of these deeds; without any, of the form's last write that this one may correct. */
+  function earlierTries(deeds: string[], correctedKind?: string) {
+    const waitedFor = [...awaited].flatMap(({ sent }) => (sent ? newest(sent) : []))
+    const all = new Map([...unreadWrites(), ...waitedFor, ...own].filter(isMineHere).map((one) => [one.id, one]))
+    const same = [...all.values()].filter((one) => one.deeds.some((deed) => deeds.includes(deed)))
+    return same.length ? same : [...own].filter((one) => isMineHere(one) && one.kind === correctedKind).slice(-1)
   }
 
   async function carryOut<Answer extends Coded, Made, Mark extends Plain>(
     write: Write<Answer, Made, Mark>,
-    deed: string,
-  ): Promise<Answer | Made> {
+    deeds: string[],
+    attempt: Attempt,
+    ask: Ask,
+  ): Promise<[answer: Answer | Made, of: UnreadWrite]> {
     const [kind] = write.deed
-    const content = digest([write.deed, write.content])
+    const content = digest([write.deed, write.each, write.content])
     const find = async (sent: UnreadWrite, ask: Ask) =>
       // another store's lists tell nothing
-      isMineHere(sent) ? write.find?.(sent.mark as Mark, ask) : undefined
+      isMineHere(sent) ? Promise.race([write.find?.(sent.mark as Mark, ask), noAnswerAfter(LONGEST_LOOK)]) : undefined
     const findQuietly = (sent: UnreadWrite) => quietly((ask) => find(sent, ask)).catch(logMistake)
 
-    const owned = [...own].filter(isMineHere)
-    const earlier =
-      [...owned, ...unreadWrites()].find((one) => one.deed === deed) ??
-      ((write.change ?? write.takeBack) && owned.find((one) => one.kind === kind))
-    if (earlier) {
-      const made = await find(earlier, aloud)
-      const isCorrected = earlier.content !== content
+    const tries = earlierTries(deeds, write.change && kind)
+    for (const earlier of tries) {
+      const made = await ask((ask) => find(earlier, ask))
       if (made === undefined) {
-        if (earlier.isRunning && Date.now() - earlier.time < LATEST_SIGN) throw new StillUnderWay()
-      } else if (isCorrected && write.takeBack) await write.takeBack(made)
-      else {
-        const changed = isCorrected ? await write.change?.(made) : undefined
-        const answer = changed ? await done(changed) : made
-        forget(earlier)
-        return answer
+        if (!earlier.isRunning || Date.now() - earlier.time >= LATEST_SIGN) continue
+        awaited.add({ sent: earlier })
+        throw new StillUnderWay()
       }
+      const changed = earlier.content === content ? undefined : await write.change?.(made)
+      if (changed === STILL_TO_SEND) continue
+      return [changed ? await done(changed) : made, earlier]
     }
 
     // the same try keeps its mark: whichever request arrives is then recognised
-    const isSameTry = earlier && own.has(earlier) && earlier.content === content
-    const mark = (isSameTry ? earlier.mark : await write.mark?.()) as Mark
-    if (earlier) forget(earlier)
-    const sent = keepWrite({ kind, deed, content, mark })
+    const sameTry = tries.find((one) => own.has(one) && one.content === content)
+    const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
+    tries.forEach(forget)
+    const sent = (attempt.sent = keepWrite({ kind, deeds, content, mark }))
     own.add(sent)
 
     const answering = (async () => {
-      const answer = await write.send(mark)
+      const answer = await ask((ask) => write.send(mark, ask))
       if (isRefused(answer)) forget(sent)
       return done(answer)
     })()
@@ -128,35 +161,38 @@ export function useOnce() {
       }
     }
 
-    let answer: Answer | Made
     try {
-      answer = await Promise.race([answering, foundMeanwhile()])
+      return [await Promise.race([answering, foundMeanwhile()]), sent]
     } catch (error) {
       const wasRefused = !own.has(sent)
       if (wasRefused || error instanceof LoginExpired) throw error
       const made = await Promise.race([findQuietly(sent), pause(LONGEST_WAIT)])
       if (made === undefined) throw error
-      answer = made
+      return [made, sent]
     } finally {
       heardOf(sent, false)
     }
-    // whoever left before has not read of it, and may fill in the same once more
-    if (!isLeft) forget(sent)
-    return answer
   }
 
   return async function once<Answer extends Coded, Made = Answer, Mark extends Plain = undefined>(
     write: Write<Answer, Made, Mark>,
   ) {
-    const deed = digest(write.deed)
-    const running = underWay.get(deed)
-    if (running) await Promise.race([running, pause(LONGEST_WAIT)])
-    if (underWay.has(deed)) throw new StillUnderWay()
-    const call = carryOut(write, deed)
-    underWay.set(
-      deed,
-      call.catch(() => {}).finally(() => underWay.delete(deed)),
-    )
-    return call
+    const ask = askFor(page)
+    const deeds = write.each ? write.each.map((one) => digest([...write.deed, one])) : [digest(write.deed)]
+    const before = deeds.flatMap((deed) => underWay.get(deed) ?? [])
+    if (before.length) {
+      before.forEach((one) => awaited.add(one))
+      await Promise.race([Promise.all(before.map(({ ended }) => ended)), pause(LONGEST_WAIT)])
+    }
+    if (deeds.some((deed) => underWay.has(deed))) throw new StillUnderWay()
+
+    const attempt: Attempt = { ended: Promise.resolve() }
+    for (const deed of deeds) underWay.set(deed, attempt)
+    const call = carryOut(write, deeds, attempt, ask)
+    attempt.ended = call.catch(() => {}).finally(() => deeds.forEach((deed) => underWay.delete(deed)))
+    const [answer, unread] = await call
+    await write.tell?.()
+    forget(unread)
+    return answer
   }
 }

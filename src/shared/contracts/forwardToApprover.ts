@@ -1,6 +1,6 @@
 import { approvalPicture, h5Url } from '@/api/settings'
 import type { Id } from '@/api/types'
-import { loading, toast } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 import { shareLink } from '@/platform/share'
 
 /** Sends the approver a link by WeChat. A transfer may have no contract yet, and is then named by its application. */
@@ -9,7 +9,8 @@ export async function forwardToApprover(
   { title, text } = { title: '你有一份开单申请需审批', text: '点击进入审批' },
 ) {
   const query = Object.entries(record).map(([key, id]) => `${key}=${encodeURIComponent(id)}`)
-  const endWaiting = loading('发送中...')
+  const page = pageInFront()
+  const endWaiting = page.loading('发送中...')
   const outcome = await shareLink({
     title,
     text,
@@ -17,6 +18,6 @@ export async function forwardToApprover(
     picture: approvalPicture || undefined,
   })
   endWaiting()
-  if (outcome === 'missing') toast('未检测到微信服务')
-  if (outcome === 'failed') toast('发送失败，请重试')
+  if (outcome === 'missing') page.toast('未检测到微信服务')
+  if (outcome === 'failed') page.toast('发送失败，请重试')
 }

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { pick } from '@/platform/pick'
 import { useBusy } from '@/shared/composables/useBusy'
 import { getDate } from '@/shared/lib/dates'
@@ -15,6 +15,7 @@ export const signedToday = (url: string): Signature => ({ url, date: getDate() }
 
 /** The signature of a staff member under a paper. `noneStored` is the toast for people who have no earlier one. */
 export function useSignature(noneStored: string) {
+  const page = usePage()
   const signature = shallowRef<Signature>()
   const { run } = useBusy({ writes: false })
 
@@ -22,7 +23,7 @@ export function useSignature(noneStored: string) {
     run(async () => {
       const before = signature.value
       const url = await lastSignature()
-      if (url === '') toast(noneStored)
+      if (url === '') page.toast(noneStored)
       // a signature that was written meanwhile is the newer choice
       if (url && signature.value === before) signature.value = signedToday(url)
     })

@@ -1,7 +1,7 @@
 import { whenIdle } from '@/platform/chunks'
 import { fileFromDataUrl, saveToAlbum } from '@/platform/files'
 import { download } from '@/platform/http'
-import { loading, toast } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 import { fetchDrawing, pictureOf } from '@/platform/snapshot'
 import { logMistake } from '@/shared/lib/logMistake'
 
@@ -45,16 +45,17 @@ export async function savePicture(
     width?: number
   } = {},
 ) {
-  const endWaiting = loading(saving)
+  const page = pageInFront()
+  const endWaiting = page.loading(saving)
   try {
     const file = await fileOf(source, name, width)
     if (!file) return false
     await saveToAlbum(file)
-    toast(saved, { mark })
+    page.toast(saved, { mark })
     return true
   } catch (error) {
     logMistake(error)
-    toast(failed)
+    page.toast(failed)
     return false
   } finally {
     endWaiting()
@@ -63,7 +64,8 @@ export async function savePicture(
 
 /** Saves several pictures at once, and returns those that could not be loaded. */
 export async function savePictures<Picture extends { url: string }>(pictures: Picture[]) {
-  const endWaiting = loading('保存中...')
+  const page = pageInFront()
+  const endWaiting = page.loading('保存中...')
   const keep = async ({ url }: Picture, place: number) =>
     saveToAlbum((await fileOf(url, `picture-${place + 1}`)) as File)
   const ends = await Promise.allSettled(pictures.map(keep))
@@ -71,6 +73,6 @@ export async function savePictures<Picture extends { url: string }>(pictures: Pi
   const failed = pictures.filter((_, place) => ends[place].status === 'rejected')
   const saved = pictures.length - failed.length
   const partly = saved ? `已保存${saved}张，${failed.length}张失败` : '保存失败！'
-  toast(failed.length ? partly : '保存成功！')
+  page.toast(failed.length ? partly : '保存成功！')
   return failed
 }

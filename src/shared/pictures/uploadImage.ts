@@ -1,7 +1,6 @@
-import { ALREADY_SHOWN } from '@/api/request'
+import { ALREADY_SHOWN, showRefusal } from '@/api/request'
 import { upLoadFile } from '@/api/uploads'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
 
 /**
  * Uploads a picture and returns its address. It rejects with `NoAnswer` if the picture did not arrive, and with
@@ -12,7 +11,7 @@ export async function uploadImage(
   { maxBytes = 2_097_152, tooBig = '上传图片不得大于2M', needsSuccess = false } = {},
 ) {
   if (file.size > maxBytes) {
-    toast(tooBig)
+    showRefusal(tooBig)
     throw ALREADY_SHOWN
   }
   const answer = await upLoadFile(file).catch((error: unknown) => {

@@ -1,7 +1,7 @@
 import { computed, inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
 import { NothingCame } from '@/api/request'
 import { saveToAlbum } from '@/platform/files'
-import { loading, toast } from '@/platform/overlays'
+import { loading, toastFrom } from '@/platform/overlays'
 import { isWeChatShareSupported } from '@/platform/share'
 import { pictureOf } from '@/platform/snapshot'
 import { pageKey } from '@/platform/stack'
@@ -67,7 +67,7 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
       endWaiting()
       if (tap !== lastTap) return
       isBusy.value = false
-      toast(words)
+      toastFrom(page, words)
     }
     const timer = setTimeout(() => {
       isLate = true
@@ -94,19 +94,19 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
   async function deliver(picture: File, way: PosterWay) {
     if (way !== 'album') {
       const trouble = await sharePosterImage(picture, way, whileUploading)
-      return trouble ? toast(trouble) : toast('分享成功！', { mark: 'done' })
+      return trouble ? toastFrom(page, trouble) : toastFrom(page, '分享成功！', { mark: 'done' })
     }
     try {
       await saveToAlbum(picture)
-      toast('保存成功！', { mark: 'done' })
+      toastFrom(page, '保存成功！', { mark: 'done' })
     } catch (error) {
       logMistake(error)
-      toast('保存失败，请检查相册权限')
+      toastFrom(page, '保存失败，请检查相册权限')
     }
   }
 
   async function send(way: PosterWay) {
-    if (way !== 'album' && !isWeChatShareSupported()) return toast('请先保存图片，或在员工 App 中分享到微信')
+    if (way !== 'album' && !isWeChatShareSupported()) return toastFrom(page, '请先保存图片，或在员工 App 中分享到微信')
     if (isBusy.value) return
     isBusy.value = true
     const tap = ++lastTap

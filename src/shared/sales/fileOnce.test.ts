@@ -1,13 +1,13 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
-import { sysUserForContracts } from '@/api/contracts'
+import { staffSelectContract, sysUserForContracts } from '@/api/contracts'
 import { NoAnswer } from '@/platform/http'
-import { overlays } from '@/platform/overlays'
+import { overlays, questionInFront } from '@/platform/overlays'
 import { makePage, pageKey, stack } from '@/platform/stack'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { useFileOnce } from './fileOnce'
 
-vi.mock('@/api/contracts', () => ({ sysUserForContracts: vi.fn() }))
+vi.mock('@/api/contracts', () => ({ staffSelectContract: vi.fn(), sysUserForContracts: vi.fn() }))
 vi.mock('@/shared/codes/useMemberCode', () => ({ wasCodeShown: vi.fn(() => false) }))
 
 const goods = { goodsType: 1, id: 12, name: '年卡' }
@@ -85,7 +85,8 @@ it.each([
 
 it('one that was rejected long ago and is filed again is found among those of its buyer', async () => {
   applications(() => [filed()])
-  expect(await fileOnce({ ...sale, memberContractId: 31 }, lost)).toMatchObject({ id: 31 })
+  vi.mocked(staffSelectContract).mockResolvedValue({ code: 0, info: '{"memberName":"李思远"}' })
+  expect(await fileOnce({ ...sale, memberContractId: 31, memberName: '周子墨' }, lost)).toMatchObject({ id: 31 })
   expect(sysUserForContracts).toHaveBeenCalledWith({ page: 1, limit: 20, keyword: '李思远' })
 })
 
@@ -106,13 +107,17 @@ it('a refusal and a success leave nothing to look for', async () => {
   expect(file).toHaveBeenCalledTimes(2)
 })
 
-it('whoever leaves the form while it files, and starts over, gets the application that has arrived', async () => {
+it('whoever leaves the form while it files is told on the next page, and until then gets what has arrived', async () => {
   applications(() => [filed()])
   const sent = fileOnce(sale, file)
+  stack.value = []
+  await vi.waitFor(() => expect(questionInFront.value?.text).toContain('申请已提交'))
+  stack.value = [page]
   openForm()
-  await sent
   expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
   expect(file).toHaveBeenCalledTimes(1)
+  overlays.questions[0].answer()
+  await sent
 })
 
 it.each([
@@ -144,11 +149,25 @@ it('what was changed after a try that had been carried out is not in it, and the
   applications(() => [filed()])
   unreachable()
   await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
-  const changed = fileOnce({ ...sale, memberName: '周子墨', memberId: 800, form: { remark: '晚班' } }, file)
+  const changed = fileOnce({ ...sale, form: { remark: '晚班' } }, file)
   await vi.waitFor(() => expect(overlays.questions[0]?.text).toContain('修改的内容未包含在内'))
   overlays.questions[0].answer(true)
   expect(await changed).toEqual({ id: 31, memberName: '李思远', form: { remark: '早班' } })
   expect(file).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['提交', true, 1],
+  ['暂不提交', false, 0],
+])('of a lost one the next customer’s form says whose it was: %s', async (_, isWanted, filedNow) => {
+  applications(() => [filed({}, { memberName: '李思远' })])
+  unreachable()
+  await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
+  const next = fileOnce({ ...sale, memberName: '萧然', memberId: 800 }, file).catch(() => undefined)
+  await vi.waitFor(() => expect(overlays.questions[0]?.text).toMatch(/^李思远的申请已提交成功.*为萧然提交/))
+  overlays.questions[0].answer(isWanted)
+  expect(await next).toEqual(isWanted ? { id: 32, memberName: '萧然', form: sale.form } : undefined)
+  expect(file).toHaveBeenCalledTimes(filedNow)
 })
 
 it('a text without a time tells nothing: then it is the application that was not there before', async () => {

@@ -1,10 +1,10 @@
-import { type ListedContract, sysUserForContracts } from '@/api/contracts'
-import { type ApiResponse, done, isRefused } from '@/api/request'
+import { type ListedContract, staffSelectContract, sysUserForContracts } from '@/api/contracts'
+import { ALREADY_SHOWN, type ApiResponse, done, infoOf, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
-import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
+import { STILL_TO_SEND, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { filedForm } from '@/shared/contracts/filedForm'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -18,6 +18,8 @@ interface Sale<Form> {
   goods: SoldGoods
   /** Tells this sale from others to the same member: the company that he buys for, or the voucher that has paid. */
   apart?: unknown
+  /** Only one contract can be made of it, whoever buys, as of a voucher. */
+  isSingle?: boolean
   price: Figure
   /** The rejected application that is being filed again. */
   memberContractId?: Id
@@ -31,57 +33,76 @@ const newestFor = async (keyword: string) => rowsOf(await done(sysUserForContrac
 const isGoneOnWith = ({ id, memberIsSign, managerIsSign }: ListedContract) =>
   isSame(memberIsSign, 1) || isSame(managerIsSign, 1) || wasCodeShown(id)
 
+/** Whose application it is now; of one that is filed again, the buyer may have been changed. */
+async function buyerOf(memberContractId: Id) {
+  const text = await infoOf(staffSelectContract({ memberContractId }))
+  const { memberName } = (typeof text === 'string' ? filedForm({ json: text }) : text) as { memberName?: string }
+  return memberName ?? ''
+}
+
 /**
  * Files a form's application only once, even if answers are lost. Applications are recognised by the second in
  * which they were first sent, which is in their text. Gift and enterprise cards have no such time (`hasTime`
  * false): their application is the one that was not there before.
  */
 export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
-  const { ask } = usePage()
+  const page = usePage()
   const once = useOnce()
   /** The sale as this form has last sent it. */
   let sent: Sale<Form> | undefined
 
   /**
    * Returns what was filed. If that was an unanswered earlier try, the form may have changed since, and `form` is
-   * what was filed; it is missing if the try was made by another form.
+   * what was filed; it is missing if the try was made by another form. `file` is told when an application that was to be
+   * filed again stands for another buyer, so that a new one is needed.
    */
-  return async (sale: Sale<Form>, file: (sentAt: string) => Promise<ApiResponse<Id>>) => {
-    const { memberContractId, memberId, goods, apart, price } = sale
-    // an application that is filed again keeps its old date: it is found sooner among the buyer's than the goods'
-    const keyword = memberContractId ? sale.memberName : goods.name
+  return async (sale: Sale<Form>, file: (sentAt: string, isAnew: boolean) => Promise<ApiResponse<Id>>) => {
+    const { memberContractId, memberId, goods, apart, isSingle, price } = sale
+    let isAnew = false
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
     const { info: id } = await once({
-      deed: ['sale', memberContractId, memberId, goods.goodsType, goods.id, apart],
-      content: [toCents(price), sale.form],
+      deed: memberContractId
+        ? ['fileAgain', memberContractId]
+        : ['sale', !isSingle && memberId, goods.goodsType, goods.id, apart],
+      content: [memberId, toCents(price), sale.form],
       mark: async () => ({
         memberId,
         sentAt: getDateAll(new Date()),
-        before: hasTime ? [] : (await newestFor(keyword)).map(({ id }) => id),
+        before: hasTime ? [] : (await newestFor(goods.name)).map(({ id }) => id),
       }),
       async send({ sentAt }) {
         sent = sale
-        const answer = await file(sentAt)
+        const answer = await file(sentAt, isAnew)
         if (isRefused(answer)) sent = undefined
         else if (!answer.info) throw new NoAnswer()
         return answer
       },
-      async find({ memberId, sentAt, before }) {
-        const rows = await newestFor(keyword)
+      async find({ memberId, sentAt, before }, ask) {
+        // an application that is filed again keeps its old date: it is found sooner among its buyer's than the goods'
+        const keyword = memberContractId ? await buyerOf(memberContractId) : goods.name
+        const rows = await ask(() => newestFor(keyword))
         const found = rows.find((row) => {
           const form = filedForm(row)
           const isIt = hasTime ? form.repairTime === sentAt : !before.includes(row.id) && row.goodsName === goods.name
           const isOpen = !isSame(row.approvalStatus, 0) && (sent || !isGoneOnWith(row))
           return isIt && isOpen && isSame(form.memberId, memberId)
         })
-        return found && { info: found.id }
+        return found && { info: found.id, buyer: { id: memberId, name: found.memberName || '上一位会员' } }
       },
-      // a filed application cannot be changed, so the person is told that the first one counts
-      async change() {
-        filed = sent ?? { memberName: sale.memberName }
-        await tellEarlierCounts({ ask }, '申请')
+      async change({ buyer }) {
+        if (isSingle || isSame(buyer.id, memberId)) {
+          // a filed application cannot be changed, so the person is told that the first one counts
+          filed = sent ?? { memberName: buyer.name }
+          await tellEarlierCounts(page, '申请')
+          return
+        }
+        const text = `${buyer.name}的申请已提交成功，可在合同中心查看。现在为${sale.memberName}提交申请吗？`
+        if (!(await page.ask({ title: '提示', text, yes: '提交', no: '暂不提交' }))) throw ALREADY_SHOWN
+        isAnew = memberContractId !== undefined
+        return STILL_TO_SEND
       },
+      tell: () => page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),
     })
     sent = undefined
     return { id, memberName: filed.memberName, form: filed.form }

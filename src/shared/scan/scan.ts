@@ -2,7 +2,6 @@ import { infoOf, isRefused, LoginExpired } from '@/api/request'
 import { isSignMemberGrouping } from '@/api/signIns'
 import { scanMemberActivityRecord } from '@/api/tickets'
 import type { EventName, News } from '@/platform/events'
-import { loading, toast } from '@/platform/overlays'
 import { pageInFront, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
@@ -30,10 +29,10 @@ async function signGroupIn(text: string, page: Page) {
   const { id: planId, groupClassId, signNumber } = readScannedText(text)
   const id = planId || groupClassId
   const answer = await isSignMemberGrouping({ groupingPlanId: id }).catch((error: unknown) => {
-    if (error instanceof LoginExpired) toast(error.message)
+    if (error instanceof LoginExpired) page.toast(error.message)
     throw error
   })
-  if (isRefused(answer)) return toast(`签到失败:${answer.msg ?? ''}`)
+  if (isRefused(answer)) return page.toast(`签到失败:${answer.msg ?? ''}`)
   const info = await infoOf(answer)
   if (!info?.isAuthority) await page.open('/pages/teamPrivateSign/comfirmStatus', { tips: '请联系门店开通签到权限' })
   else if (isSame(info.coachIsSigned, 0)) await page.open('/pages/teamPrivateSign/comfirmSign', { id, signNumber })
@@ -79,6 +78,7 @@ export const SCAN_CODE = () =>
     if (scan?.kind !== 'QR_CODE') return
     const way = ways.find(([mark]) => scan.text.includes(mark))
     if (!way) return
-    const endLoading = loading()
-    await way[1](scan.text, pageInFront()).finally(endLoading)
+    const page = pageInFront()
+    const endLoading = page.loading()
+    await way[1](scan.text, page).finally(endLoading)
   })

@@ -12,9 +12,9 @@ export interface UnreadWrite {
   id: string
   /** The kind of write, such as 'booking'. */
   kind: string
-  /** Digest of the kind, and of the person or thing that the write concerns. */
-  deed: string
-  /** Digest of the deed and of everything else that was filled in. */
+  /** Digests of the kind with each person or thing that the write concerns. */
+  deeds: string[]
+  /** Digest of everything that was filled in. */
   content: string
   /** What the club's record can be recognised by. */
   mark: Plain
@@ -40,6 +40,8 @@ function recent() {
   // a time in the future means that the clock has been set back
   return [stored('unreadWrites') ?? []].flat().filter(({ time }) => time <= now && now - time < SAME_DEED)
 }
+/** The ids of those that this app has sent and not forgotten: they count whatever their age, since a phone may sleep. */
+const own = new Set<string>()
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 
 /** Whether the signed-in person has sent the write, in the present store. */
@@ -49,8 +51,14 @@ export const isMineHere = ({ writer, storeId }: UnreadWrite) =>
 /** The person's writes of the last minutes, even if the app has been restarted since. */
 export const unreadWrites = () => recent().filter(isMineHere)
 
+/** The write as it stands now: another tab may have heard how it ended. */
+export const newest = (write: UnreadWrite) =>
+  own.has(write.id) ? write : (recent().find(({ id }) => id === write.id) ?? { ...write, isRunning: false })
+
+const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
+
 /** Stores a write that is about to be sent. */
-export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' | 'mark'>) {
+export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content' | 'mark'>) {
   const kept: UnreadWrite = {
     ...write,
     id: `${Date.now()}-${Math.random()}`,
@@ -59,6 +67,7 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' |
     writer: ownPerson(),
     storeId: String(currentStoreId()),
   }
+  own.add(kept.id)
   storeAll([...recent(), kept])
   return kept
 }
@@ -66,10 +75,13 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deed' | 'content' |
 /** Notes that a write's request is still running, or has just ended. A forgotten write is not stored again. */
 export function heardOf(write: UnreadWrite, isRunning = true) {
   Object.assign(write, { time: Date.now(), isRunning })
-  storeAll(recent().map((one) => (one.id === write.id ? write : one)))
+  if (own.has(write.id)) storeAll([...withoutIt(write), write])
 }
 
-export const forgetWrite = (write: UnreadWrite) => storeAll(recent().filter(({ id }) => id !== write.id))
+export function forgetWrite(write: UnreadWrite) {
+  own.delete(write.id)
+  storeAll(withoutIt(write))
+}
 
 /** A digest of a value: the same for an id as number and as text, and nobody can read a member's data from it. */
 export const digest = (value: unknown) =>

@@ -3,7 +3,8 @@ import { bytesToHex } from '@noble/hashes/utils.js'
 import { openLink } from '@/platform/device'
 import { download } from '@/platform/http'
 import { installPackage, mayInstallPackages, openInstallSettings } from '@/platform/installer'
-import { askAboutApp, loading, toast } from '@/platform/overlays'
+import { askAboutApp, toastAboutApp } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 import { normalizePlatform, STAFF_IOS_FALLBACK_LINK, type AppUpdate } from './appVersionUpdate'
 
 interface Package {
@@ -31,7 +32,7 @@ async function sha256Of(file: File) {
 }
 
 async function fetchPackage(link: string, { appVerNum, apkSha256 }: AppUpdate): Promise<Package | undefined> {
-  const waiting = loading('正在下载')
+  const waiting = pageInFront().loading('正在下载')
   const tell = (received: number, total: number | undefined) => {
     if (total) waiting.say(`版本更新,正在下载${Math.min(100, Math.floor((received / total) * 100))}% `)
   }
@@ -58,7 +59,7 @@ async function runRuntimeInstall({ file, link }: Package) {
       text: `${reason ? `安装未拉起（${reason}），` : '未能自动拉起系统安装界面，'}是否改用系统浏览器下载安装？`,
       yes: '浏览器下载',
     })
-    if (isWanted && !(await openLink(link))) toast('打开浏览器失败', { duration: 1500 })
+    if (isWanted && !(await openLink(link))) toastAboutApp('打开浏览器失败', { duration: 1500 })
   }
 }
 
@@ -76,19 +77,19 @@ async function installDownloadedApk(ready: Package) {
 }
 
 async function openStore(link: string) {
-  if (!(await openLink(link))) toast('打开应用商店失败')
+  if (!(await openLink(link))) toastAboutApp('打开应用商店失败')
 }
 
 async function bring(update: AppUpdate) {
   const platform = normalizePlatform()
-  if (!platform) return toast('请在手机 App 中进行更新')
+  if (!platform) return toastAboutApp('请在手机 App 中进行更新')
   const link = update.link.trim()
   if (platform === 'IOS') return openStore(link || STAFF_IOS_FALLBACK_LINK)
-  if (!link) return toast('暂未配置更新下载地址')
+  if (!link) return toastAboutApp('暂未配置更新下载地址')
   if (update.deliveryChannel === 'APP_STORE') return openStore(link)
-  if (!/^https?:\/\//i.test(link)) return toast('启动更新下载失败', { duration: 1500 })
+  if (!/^https?:\/\//i.test(link)) return toastAboutApp('启动更新下载失败', { duration: 1500 })
   if (downloaded?.link !== link) downloaded = await fetchPackage(link, update)
-  if (!downloaded) return toast('更新下载失败，请稍后重试', { duration: 1500 })
+  if (!downloaded) return toastAboutApp('更新下载失败，请稍后重试', { duration: 1500 })
   return installDownloadedApk(downloaded)
 }
 

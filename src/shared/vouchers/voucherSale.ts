@@ -2,7 +2,6 @@ import { type ListedContract, sysUserForContracts } from '@/api/contracts'
 import { done } from '@/api/request'
 import type { Id } from '@/api/types'
 import type { Redemption } from '@/api/vouchers'
-import { toast } from '@/platform/overlays'
 import type { usePage } from '@/platform/pages'
 import { filedForm } from '@/shared/contracts/filedForm'
 import { findRow } from '@/shared/lib/findRow'
@@ -52,12 +51,12 @@ export async function saleOf(platform: VoucherPlatform, record: Redemption): Pro
 
 /** Opens the order or the contract. With `wantsToSell`, a contract that its member has not signed shows its code. */
 export function openSale(
-  page: Pick<ReturnType<typeof usePage>, 'open'>,
+  page: Pick<ReturnType<typeof usePage>, 'open' | 'toast'>,
   { orderId, contract }: VoucherSale,
   { wantsToSell = false } = {},
 ) {
   if (orderId !== undefined) return page.open('/pages/order/orderDetail', { id: orderId })
-  if (!contract) return toast(OTHERS)
+  if (!contract) return page.toast(OTHERS)
   const { id: memberContractId, memberName, memberIsSign, approvalStatus } = contract
   if (wantsToSell && isSame(memberIsSign, 0))
     return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })

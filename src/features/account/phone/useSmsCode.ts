@@ -5,7 +5,7 @@ import { getCode, getCodeAc } from '@/api/login'
 import { done, ALREADY_SHOWN } from '@/api/request'
 import { signingSalt } from '@/api/settings'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { type Check, tellProblem } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
 import { isSame } from '@/shared/lib/isSame'
@@ -24,6 +24,7 @@ function signed(mobile: string) {
 
 /** One SMS code for the number in `phone`: asked for, counted down and typed in. */
 export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeof FOR_CHANGE) {
+  const page = usePage()
   const code = ref('')
   const isCode = ref(false)
   const timeCount = ref(IDLE)
@@ -54,7 +55,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
       isCode.value ||= error instanceof NoAnswer
       throw error
     })
-    if (!isSame(answer.code, 0)) return toast(answer.msg || '发送失败！')
+    if (!isSame(answer.code, 0)) return page.toast(answer.msg || '发送失败！')
     isCode.value = true
     timeCount.value = IDLE - 1
     idleAt.value = Date.now() + timeCount.value * 1000
@@ -72,7 +73,7 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
     } catch (error) {
       if (!(error instanceof NoAnswer)) throw error
       code.value = ''
-      toast('网络异常，请重新获取验证码')
+      page.toast('网络异常，请重新获取验证码')
       throw ALREADY_SHOWN
     }
   }

@@ -1,5 +1,5 @@
 import { reactive, ref, shallowRef } from 'vue'
-import { toast } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 import { datedifference, getDate, getMonthStartEnd, twoDigits } from '@/shared/lib/dates'
 import { calendarPeriods, daysOfMonths, monthsOf, type Period } from '@/shared/lib/periods'
 
@@ -71,10 +71,10 @@ export function usePeriodChoice() {
   function chosenRange(page: RangePage): Period | undefined {
     const { start, end } = boxes[page]
     if (start && end) isStill[page] = true
-    if (!end) return void toast(page === '月' ? '请选择结束月份' : '请选择结束时间')
-    if (!start) return void toast('请选择开始时间')
+    if (!end) return void pageInFront().toast(page === '月' ? '请选择结束月份' : '请选择结束时间')
+    if (!start) return void pageInFront().toast('请选择开始时间')
     if (page === '自定义' && datedifference(start, end) > MOST_DAYS)
-      return void toast('选择的时间范围超过30天,请缩小范围后重试')
+      return void pageInFront().toast('选择的时间范围超过30天,请缩小范围后重试')
     const [first, last] = [start, end].sort()
     return (boxes[page] = { start: first, end: last })
   }

@@ -1,7 +1,7 @@
 import { type ApiResponse, infoOf, isAskedQuietly } from '@/api/request'
 import type { Figure } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { type Answered, useAnswer } from '@/shared/composables/useAnswer'
 import { yen } from '@/shared/lib/money'
 import type { FigureColumn } from '@/shared/ui/figures/FigureTable.vue'
@@ -37,6 +37,7 @@ export const amountColumn = (title: string): SplitColumn<{ payPrice?: Figure | n
 export function useSplitRows<Row>(
   load: (before: SplitRows<Row> | undefined, isTapped: boolean) => Promise<SplitRows<Row>>,
 ) {
+  const page = usePage()
   const answer: Answered<SplitRows<Row>> = useAnswer(
     async () => {
       const before = answer.info
@@ -45,7 +46,7 @@ export function useSplitRows<Row>(
         return await load(before, isTapped)
       } catch (error) {
         // the rows that are shown stay, so nothing else would tell of the failure
-        if (before && isTapped && error instanceof NoAnswer) toast('网络异常，请重试')
+        if (before && isTapped && error instanceof NoAnswer) page.toast('网络异常，请重试')
         throw error
       }
     },

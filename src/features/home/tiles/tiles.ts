@@ -33,8 +33,7 @@ import IconTarget from '~icons/ph/target-fill'
 import IconTicket from '~icons/ph/ticket-fill'
 import IconProspect from '~icons/ph/user-plus-fill'
 import IconWallet from '~icons/ph/wallet-fill'
-import { toast } from '@/platform/overlays'
-import { open } from '@/platform/pages'
+import { open, pageInFront } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 import { isSame } from '@/shared/lib/isSame'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
@@ -71,7 +70,8 @@ const may =
     codes.some((code) => checkPermission(code, permissions))
 
 /** Reports over the whole store are not for people who see only their own data. */
-const unlessOwnOnly = (go: () => unknown) => () => (seesOwnDataOnly() ? toast('暂无权限，请联系管理员') : go())
+const unlessOwnOnly = (go: () => unknown) => () =>
+  seesOwnDataOnly() ? pageInFront().toast('暂无权限，请联系管理员') : go()
 
 function openClassData() {
   if (seesOwnDataOnly()) return open('/pages/mine/classData/selfClassData')

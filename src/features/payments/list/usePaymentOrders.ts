@@ -1,12 +1,12 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { orders, type OrdersQuestion, overview } from '@/api/payments'
 import { isAskedQuietly, NothingCame } from '@/api/request'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { stored, storeSafely } from '@/platform/storage'
 import { registerLoader } from '@/shared/composables/pageLoaders'
 import { usePagedList } from '@/shared/composables/usePagedList'
 import { useTicks } from '@/shared/composables/useTicks'
-import { toastError, useErrorToast } from '../errorToast'
+import { useErrorToast } from '../errorToast'
 import type { ListedOrder } from '../labels'
 import { canTakePayment, sumMoney } from '../money'
 import { canPay, canRead } from '../rights'
@@ -19,6 +19,8 @@ const AMOUNTS = ['activeRemainingAmount', 'overdueRemainingAmount', 'paidAmount'
 
 /** The list of payable orders with its search and filters, and the orders that are ticked to be paid together. */
 export function usePaymentOrders() {
+  const page = usePage()
+  const { toastError, toastingErrors } = useErrorToast()
   const mayRead = ref(canRead())
   const mayPay = ref(canPay())
   const keyword = ref('')
@@ -76,7 +78,6 @@ export function usePaymentOrders() {
   /** What the first page asked for. Later pages ask for the same, whatever has been typed since. */
   let question = questionNow()
   let searches = 0
-  const toastingErrors = useErrorToast()
   let checking: Promise<void> | undefined
   const list = usePagedList(
     async (page, limit) => {
@@ -155,11 +156,11 @@ export function usePaymentOrders() {
     selectedAmount: computed(() => sumMoney(selected.value.map(({ remainingAmount }) => remainingAmount))),
     isSelected: ticks.isTicked,
     select(order: ListedOrder) {
-      if (!ticks.isTicked(order) && selected.value.length >= MOST) toast('单次最多选择200单')
+      if (!ticks.isTicked(order) && selected.value.length >= MOST) page.toast('单次最多选择200单')
       else ticks.tick(order)
     },
     selectAll() {
-      if (!ticks.isAll.value && payable.value.length > MOST) toast('单次最多选择200单，请按条件缩小范围')
+      if (!ticks.isAll.value && payable.value.length > MOST) page.toast('单次最多选择200单，请按条件缩小范围')
       else ticks.tickAll()
     },
     toggleBatch: () => choose(withBatch(choice.value, !choice.value.isBatch)),

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { effectScope } from 'vue'
+import { createApp, effectScope } from 'vue'
 import { paymentImportState, PaymentError, setPaymentImportState } from '@/api/paymentImport'
 import type { PayPayload } from '@/api/payments'
+import { makePage, pageKey, stack } from '@/platform/stack'
 import { store, stored } from '@/platform/storage'
 import { storageKey } from '../storageKey'
 import { useSafeWrite, type WriteEnd } from './useSafeWrite'
@@ -11,17 +12,22 @@ const signIn = (operatorId: string) => store('staffPaymentIdentity', { brandId: 
 const send = vi.fn<(kept: PayPayload) => Promise<unknown>>()
 const ends: WriteEnd<PayPayload, unknown>['state'][] = []
 
+const { page } = makePage('/pages/home/payment/pay', {}, { title: '登记付款', load: vi.fn() }, {})
+const app = createApp({}).provide(pageKey, page)
 const open = () =>
-  effectScope().run(() =>
-    useSafeWrite({
-      key: () => storageKey('singlePending', '9001'),
-      send,
-      settled: ({ state }) => ends.push(state),
-    }),
+  app.runWithContext(() =>
+    effectScope().run(() =>
+      useSafeWrite({
+        key: () => storageKey('singlePending', '9001'),
+        send,
+        settled: ({ state }) => ends.push(state),
+      }),
+    ),
   )!
 
 beforeEach(() => {
   localStorage.clear()
+  stack.value = [page]
   signIn('7')
   setPaymentImportState({ readOnly: false }, paymentImportState.key)
   ends.length = 0

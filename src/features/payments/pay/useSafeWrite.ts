@@ -2,7 +2,7 @@ import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type PaymentError, paymentImportState } from '@/api/paymentImport'
 import { type StorageKey, store, stored, type StoredValues, storeSafely } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
-import { toastError } from '../errorToast'
+import { useErrorToast } from '../errorToast'
 
 /**
  * How a write ended. 'changed': refused, because an order has changed; 'open': it may have been booked or cannot be
@@ -26,6 +26,7 @@ const successors = new Map<StorageKey, (end: never) => unknown>()
 /** Stores a write on the phone before sending it, and sends it again unchanged until its outcome is known. */
 export function useSafeWrite<Key extends StorageKey, Answer>({ key, spent, send, settled }: SafeWrite<Key, Answer>) {
   const { isBusy, run } = useBusy({ isForm: true })
+  const { toastError } = useErrorToast()
   const pending = shallowRef<StoredValues[Key]>()
 
   /** The storage keys of this write. They are kept, since somebody else may have signed in when it ends. */

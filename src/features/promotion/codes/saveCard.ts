@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { loading, toast } from '@/platform/overlays'
+import { pageInFront } from '@/platform/pages'
 import type { MemberCode } from '@/shared/codes/useMemberCode'
 import { savePicture } from '@/shared/pictures/savePicture'
 
@@ -9,10 +9,11 @@ export async function saveCard(
   code: MemberCode,
   words: { saving: string; saved: string; failed: string; width?: number },
 ) {
-  const endWaiting = loading(words.saving)
+  const page = pageInFront()
+  const endWaiting = page.loading(words.saving)
   const isThere = await code.ready()
   await nextTick()
   endWaiting()
   if (isThere) await savePicture(card, words)
-  else toast(words.failed)
+  else page.toast(words.failed)
 }

@@ -4,7 +4,7 @@ import { selectContract } from '@/api/contracts'
 import { cardOrderInfo } from '@/api/goods'
 import { done, infoOf, NothingCame } from '@/api/request'
 import type { Id, SysUser } from '@/api/types'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { GIFT_CARD } from '@/shared/goods/kinds'
 import { getDate, getFutureDate } from '@/shared/lib/dates'
@@ -45,6 +45,7 @@ function useChoices({ category, isGrant }: CardOrder) {
 
 /** An order of gift or enterprise cards while it is filled in. */
 export function useCardOrder(id: Id, category: number, isGrant: boolean) {
+  const page = usePage()
   const order = reactive<CardOrder>({
     category,
     isGrant,
@@ -96,7 +97,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   }
 
   async function chooseShares() {
-    if (!form.salesId) return toast('请先选择销售')
+    if (!form.salesId) return page.toast('请先选择销售')
     const shares = await pickShares(form.shareList, { price: amountOf(order), saleId: form.salesId })
     if (shares) form.shareList = shares
   }

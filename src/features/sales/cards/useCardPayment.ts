@@ -1,4 +1,4 @@
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { setFields } from '@/shared/lib/setFields'
 import { type Payment, recordOf, totalOf } from '@/shared/sales/payment/useHistoryPayment'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
@@ -10,10 +10,11 @@ import { paymentsOf } from './cardPayment'
  * whole if one of its records has no valid amount.
  */
 export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
+  const page = usePage()
   function take(records: readonly ChosenReceived[]) {
     const payments = paymentsOf(records)
     if (payments) setFields(order, { isOnline: true, payments })
-    else toast('历史实收金额无效，请刷新记录后重选')
+    else page.toast('历史实收金额无效，请刷新记录后重选')
     return payments !== undefined
   }
   const chosen = () => order.payments.map(({ raw }) => raw)
@@ -40,10 +41,10 @@ export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
     },
     removeHistoryPayment: (place) => void (order.payments = order.payments.filter((_, n) => n !== place)),
     async applyQuickPaid(paid) {
-      const record = await recordOf(paid)
+      const record = await recordOf(paid, page)
       // the order may have been filed while the record was loading
       const isTaken = !!record && !isLocked() && take([...chosen(), record])
-      if (isTaken) toast('已自动选中刚收款的订单')
+      if (isTaken) page.toast('已自动选中刚收款的订单')
       return isTaken
     },
   }

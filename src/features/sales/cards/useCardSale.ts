@@ -1,6 +1,5 @@
 import { computed, shallowRef } from 'vue'
 import { createCardContract } from '@/api/applications'
-import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { nameIn } from '@/shared/composables/useOptions'
 import { askSignature } from '@/shared/contracts/signatures'
@@ -15,7 +14,8 @@ import { buyerKey, type useCardOrder } from './useCardOrder'
  * it invalid, and changing back makes it valid again.
  */
 export function useCardSale({ order, product, contractId, ...lists }: ReturnType<typeof useCardOrder>) {
-  const { ask } = usePage()
+  const page = usePage()
+  page.belongsTo(() => order.form.memberName)
   const text = computed(() => JSON.stringify(orderData(order)))
   const signature = shallowRef({ url: '', text: '' })
   const signUrl = computed(() => (signature.value.text === text.value ? signature.value.url : ''))
@@ -24,7 +24,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
   async function sign() {
     const { templateId, payWayId, dealTypeId } = order.form
     const template = lists.templates.info?.find(({ value }) => isSame(value, templateId))?.template
-    if (!template) return toast('请重新选择合同模板')
+    if (!template) return page.toast('请重新选择合同模板')
     const company = lists.companies?.info?.find(({ value }) => value === buyerKey(order.form))?.buyer
     const record = contractRecord(order, {
       goodsName: product.info!.name,
@@ -40,9 +40,9 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
 
   /** Files the order. True when the form shows what was filed. */
   async function file() {
-    if (!signUrl.value) return toast('请先完成销售签名')
-    if (!(await ask({ text: '生成后合同内容将不可更改？' }))) return
-    if (!signUrl.value) return toast('开单信息已变更，请重新销售签名')
+    if (!signUrl.value) return page.toast('请先完成销售签名')
+    if (!(await page.ask({ text: '生成后合同内容将不可更改？' }))) return
+    if (!signUrl.value) return page.toast('开单信息已变更，请重新销售签名')
     const { id: goodsId, memberId, memberName, enterpriseId } = order.form
     const filledIn = JSON.parse(JSON.stringify(order)) as CardOrder
     const sale = {

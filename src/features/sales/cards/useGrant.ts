@@ -3,7 +3,6 @@ import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/appl
 import { done, infoOf, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { toast, toastAndWait } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored, storedKeys, storeSafely } from '@/platform/storage'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -74,7 +73,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     try {
       await storeSafely(at, draft)
     } catch (error) {
-      toast((error as Error).message)
+      page.toast((error as Error).message)
       throw ALREADY_SHOWN
     }
   }
@@ -116,7 +115,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
       const wasGiven = await drop(at, draft)
       if (wasGiven) return { code: 0 }
       if (at === key) contractId.value = null
-      toast(answer.msg ?? '')
+      page.toast(answer.msg ?? '')
     }
     return answer
   }
@@ -126,11 +125,11 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     if (isLeft) {
       store(key, { id: contractId.value!, form, startDate, endDate, writer: stored('userId'), isGiven: true })
       // on another page "赠送成功" alone would not say to whom
-      return toast(`已赠送给${form.memberName}`)
+      return page.toast(`已赠送给${form.memberName}`)
     }
     store(key, undefined)
     isGiven.value = true
-    await toastAndWait('赠送成功', 1200)
+    await page.toastAndWait('赠送成功', 1200)
     await page.relaunch('/pages/index/index')
   }
 
@@ -144,7 +143,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     if (!isWanted) return isWanted === false
     await done(giveDraft(at))
     store(at, undefined)
-    toast(`已赠送给${form.memberName}`)
+    page.toast(`已赠送给${form.memberName}`)
     return false
   }
 
@@ -167,7 +166,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
       })
     } catch (error) {
       if (!isLeft || !(error instanceof NoAnswer)) throw error
-      toast(`给${memberName}的赠送未完成，可重新打开赠送页面继续`)
+      page.toast(`给${memberName}的赠送未完成，可重新打开赠送页面继续`)
       throw ALREADY_SHOWN
     }
     await finish()

@@ -1,6 +1,5 @@
 import type { TrainingLog, TrainingStage } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
-import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored, storeSafely } from '@/platform/storage'
 import { createDefaultStageList, type EditedStage } from './trainingStage'
@@ -62,7 +61,7 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
       await storeSafely(key!, draft as never)
       return (hasKept = true)
     } catch (error) {
-      toast((error as Error).message)
+      page.toast((error as Error).message)
       return false
     }
   }

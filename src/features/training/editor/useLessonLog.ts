@@ -4,7 +4,6 @@ import { logDetail, type LoggedClass, type TrainingLog, trainingLogByNum } from 
 import { selectTrainingTemplate } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { registerLoader } from '@/shared/composables/pageLoaders'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
@@ -135,7 +134,7 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   function toastNoAnswer(error: unknown) {
     // all other errors have been shown already
-    if (error instanceof NoAnswer) toast('网络异常，请重试')
+    if (error instanceof NoAnswer) page.toast('网络异常，请重试')
     logMistake(error)
   }
 

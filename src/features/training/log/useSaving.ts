@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import type { Id } from '@/api/types'
-import { toast, toastAndWait } from '@/platform/overlays'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import type { Check } from '@/shared/composables/firstProblem'
@@ -56,10 +55,10 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
         await send(sent)
         saved()
         if (asTemplate && log.logId) {
-          toast('保存成功！', { mask: true, mark: 'done' })
+          page.toast('保存成功！', { mask: true, mark: 'done' })
           return toTemplate(sent, log.logId)
         }
-        await toastAndWait('保存成功！')
+        await page.toastAndWait('保存成功！')
         page.back()
       },
       { waiting: '加载中' },

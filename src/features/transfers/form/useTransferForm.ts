@@ -5,7 +5,7 @@ import type { CollectionRecord } from '@/api/received'
 import { isRefused } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { useOnce } from '@/shared/composables/useOnce'
 import { dayOf, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -38,6 +38,7 @@ function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
 
 /** The form of a transfer, with what each choice changes in the rest. */
 export function useTransferForm() {
+  const page = usePage()
   const form = reactive(emptyForm())
   const templates = useTransferTemplates()
   let requestNo = newRequestNo()
@@ -73,7 +74,7 @@ export function useTransferForm() {
     const member = await pickMember('TransferSelectSourceMember')
     if (!member?.id) return
     if (isSame(member.id, form.target?.id)) {
-      toast('原会员不能与新会员为同一人，已清空新会员')
+      page.toast('原会员不能与新会员为同一人，已清空新会员')
       change({ target: undefined, child: undefined })
     }
     const isOther = !isSame(member.id, form.source?.id)
@@ -84,14 +85,14 @@ export function useTransferForm() {
   async function chooseTarget() {
     const member = await pickMember('TransferSelectTargetMember')
     if (!member?.id) return
-    if (isSame(member.id, form.source?.id)) return toast('转入新会员不能与原会员相同')
+    if (isSame(member.id, form.source?.id)) return page.toast('转入新会员不能与原会员相同')
     const child = isSame(member.id, form.target?.id) ? form.child : undefined
     change({ target: partyOf(member), child })
   }
 
   async function chooseGoods() {
     const { source, goods } = form
-    if (!source) return toast('请先选择原会员')
+    if (!source) return page.toast('请先选择原会员')
     const chosen = await pickTransferGoods({
       memberId: source.id,
       memberName: source.fullName,
@@ -105,7 +106,7 @@ export function useTransferForm() {
   }
 
   async function chooseChild() {
-    if (!form.target) return toast('请先选择受让新会员')
+    if (!form.target) return page.toast('请先选择受让新会员')
     const child = await pickFamilyMember(form.target.id)
     if (child?.id) change({ child: { id: child.id, name: child.name || '' } })
   }

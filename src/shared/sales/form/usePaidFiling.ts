@@ -2,7 +2,6 @@ import type { ContractApplication } from '@/api/applications'
 import { openManagementOnlinePaymentGet } from '@/api/orderOptions'
 import { done } from '@/api/request'
 import type { Named, Row } from '@/api/types'
-import { loading } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import type { Check } from '@/shared/composables/firstProblem'
 import { getDateAll } from '@/shared/lib/dates'
@@ -71,8 +70,8 @@ export function usePaidFiling<Body extends ContractApplication>(
     ]
   }
 
-  async function applicationNow(repairTime = getDateAll(new Date())) {
-    const settled = settle(sale, goods, repairTime)
+  async function applicationNow(repairTime = getDateAll(new Date()), isAnew = false) {
+    const settled = settle(isAnew ? { ...sale, memberContractId: undefined } : sale, goods, repairTime)
     return application({
       ...settled,
       application: { ...settled.application, ...payment.historySubmitFields() },
@@ -92,9 +91,9 @@ export function usePaidFiling<Body extends ContractApplication>(
     }),
     async make() {
       if (!(await askWhetherSure(sale))) return
-      const end = waiting ? loading(waiting) : undefined
+      const end = waiting ? sale.page.loading(waiting) : undefined
       const filled = filledIn(sale, goods, payment.historySubmitFields())
-      return fileOnce(filled, async (sentAt) => send(await applicationNow(sentAt))).finally(end)
+      return fileOnce(filled, async (...how) => send(await applicationNow(...how))).finally(end)
     },
   })
   return { ...filing, applicationNow }

@@ -22,6 +22,7 @@ interface Opened {
 /** The state of an order form: what its page's query says, and how the sale is divided among staff. */
 export function useSale(form: SaleForm, { filed, storeId = currentStoreId() }: Opened) {
   const page = usePage<'/pages/openOrder/Membership/open'>()
+  page.belongsTo(() => form.memberName)
   const split = shallowRef(filed?.shareList ?? [])
   return {
     page,

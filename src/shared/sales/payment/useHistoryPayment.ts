@@ -1,7 +1,7 @@
 import { computed, onScopeDispose, ref, shallowRef } from 'vue'
 import { type CollectionRecord, openOrderHistory } from '@/api/received'
 import type { Figure, Id, Named } from '@/api/types'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { stored } from '@/platform/storage'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
@@ -45,13 +45,16 @@ export const totalOf = (payments: readonly HistoryPayment[]) =>
   yuanText(payments.reduce((sum, { amount }) => sum + toCents(amount), 0))
 
 /** The record of a payment that has just been made. If it is not found, the person is told to choose it by hand. */
-export async function recordOf({ orderId, orderPayDetailId }: PaidOrder): Promise<CollectionRecord | undefined> {
+export async function recordOf(
+  { orderId, orderPayDetailId }: PaidOrder,
+  page: ReturnType<typeof usePage>,
+): Promise<CollectionRecord | undefined> {
   const waiting = { brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '', isBind: true }
   const rows = await openOrderHistory(waiting).then(rowsOf, (error: unknown) => void logMistake(error))
   const found = rows?.find(
     (record) => isSame(record.orderPayDetailId, orderPayDetailId) || isSame(record.orderInfo?.id, orderId),
   )
-  if (!found) toast('收款成功，请在历史订单中手动选择这笔')
+  if (!found) page.toast('收款成功，请在历史订单中手动选择这笔')
   return found
 }
 
@@ -80,6 +83,7 @@ export interface PaymentForm {
 
 /** Lets money received before pay for a contract. Its way of payment and its sum are written into the form. */
 export function useHistoryPayment(form: PaymentForm) {
+  const page = usePage()
   const useHistory = ref(false)
   const payments = shallowRef<HistoryPayment[]>([])
   const total = computed(() => totalOf(payments.value))
@@ -98,7 +102,7 @@ export function useHistoryPayment(form: PaymentForm) {
     }
     write(PAID_BY_RECORDS, others.length ? `线上支付${payments.value.length}笔` : first.payWayName || first.name)
     form.payPrice = total.value
-    if (!isMissing(form.dealPrice) && isTooMuch()) toast('历史订单合计已超过成交金额，请核对')
+    if (!isMissing(form.dealPrice) && isTooMuch()) page.toast('历史订单合计已超过成交金额，请核对')
   }
 
   let isGone = false
@@ -139,11 +143,11 @@ export function useHistoryPayment(form: PaymentForm) {
     },
     removeHistoryPayment: (place: number) => setHistoryPayments(payments.value.filter((_, n) => n !== place)),
     async applyQuickPaid(paid: PaidOrder) {
-      const record = await recordOf(paid)
+      const record = await recordOf(paid, page)
       if (!record || isGone) return false
       useHistory.value = true
       setHistoryPayments([...payments.value, normalizeHistory(record)])
-      toast('已自动选中刚收款的订单')
+      page.toast('已自动选中刚收款的订单')
       return true
     },
     onSelectOfflinePay: ({ id, name }: Named) => write(id, name),

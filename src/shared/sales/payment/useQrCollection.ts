@@ -3,7 +3,7 @@ import { checkOrder, getQuickPayQr, type PaymentCode } from '@/api/paymentCodes'
 import { done, isRefused, LoginExpired } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
-import { toast } from '@/platform/overlays'
+import { usePage } from '@/platform/pages'
 import { refuseTaps } from '@/platform/stack'
 import { stored } from '@/platform/storage'
 import { useMemberCode } from '@/shared/codes/useMemberCode'
@@ -40,6 +40,7 @@ const isAmount = (text: string) => /^\d+(\.\d{1,2})?$/.test(text) && Number(text
  * pays after the code has been closed, the payment is found among the collection records.
  */
 export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
+  const page = usePage()
   const payWay = ref(MINI_PROGRAM)
   const price = ref('')
   const order = shallowRef<NonNullable<PaymentCode['mapQr']> & { price: string; isMini: boolean; time: string }>()
@@ -105,10 +106,10 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
       if (!isRefused(answer) && isSame(answer.orderPayDetail?.detailStatus, 2)) {
         clearInterval(timer)
         onPaid({ orderId, orderPayDetailId })
-      } else if (isAsked) toast('会员还未付款')
+      } else if (isAsked) page.toast('会员还未付款')
     } catch (error) {
       if (error instanceof LoginExpired) clearInterval(timer)
-      if (isAsked && error instanceof NoAnswer && order.value === current) toast('网络异常，请重试')
+      if (isAsked && error instanceof NoAnswer && order.value === current) page.toast('网络异常，请重试')
       logMistake(error)
     } finally {
       if (checked === current) {

@@ -44,7 +44,7 @@ export function useVoucherFiling(sale: VoucherOrder) {
       if (!hasTried && (await wasSold(page, platform, goods.value, memberContractId))) return
       if (!(await askWhetherSure(sale))) return
       hasTried = true
-      const voucher = { ...filledIn(sale, sold()), apart: [platform.checkType, goods.value.id] }
+      const voucher = { ...filledIn(sale, sold()), apart: [platform.checkType, goods.value.id], isSingle: true }
       const made = await fileOnce(voucher, file)
       // the contract has been filed, even if tying the voucher fails
       await tie((made.form ?? form).memberId).catch(logMistake)
