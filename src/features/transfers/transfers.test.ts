@@ -2,12 +2,16 @@ import { expect, test, vi } from 'vitest'
 import { kinds } from '@demo/goods/goods'
 import { heldBy } from '@demo/members/holdings'
 import { actAsMember } from '@demo/shared/memberPhone'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const RECORDS = '/staff/memberTransfer/recordPage'
 const listed = () => club.sentTo(RECORDS).map(({ body }) => body)
 const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
 const newest = () => club.transfers.at(-1)!
+const undecided = () =>
+  club.transfers.filter(
+    ({ status, signatures, application }) => status === 10 && !signatures.manager && application.managerId === 1001,
+  )
 
 test('the list narrows by tab and by what was typed, and comes afresh on return', async () => {
   await openApp({ as: 'manager', at: '/pages/memberTransfer/list?tab=terminated' })
@@ -95,9 +99,7 @@ test('a rejection needs its reason, and keeps it while nobody answers', async ()
 })
 
 test('a decision whose answer was lost counts, and whoever then decides otherwise reads so', async () => {
-  const [first, second] = club.transfers.filter(
-    ({ status, signatures, application }) => status === 10 && !signatures.manager && application.managerId === 1001,
-  )
+  const [first, second] = undecided()
   const openDetail = ({ id }: typeof first) => openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${id}` })
   await openDetail(first)
   await tap('上次签名')
@@ -123,6 +125,48 @@ test('a decision whose answer was lost counts, and whoever then decides otherwis
   await tap('知道了')
   await see('费用没有谈妥')
   expect(club.sentTo('/staff/memberTransfer/sign')).toHaveLength(1)
+})
+
+test('a refusal that has arrived keeps its reason, and whoever gives another one reads so', async () => {
+  await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${newest().id}` })
+  await tap('拒绝')
+  await type('请输入拒绝原因（必填）', '费用没有谈妥')
+  const reachable = club.lose('/staff/memberTransfer/reject', '/staff/memberTransfer/detail')
+  await tap('确认拒绝')
+  await see('网络异常，请重试')
+  reachable()
+  await type('请输入拒绝原因（必填）', '会员改变了主意')
+  await tap('确认拒绝')
+  await see('您此前已拒绝该转让，本次填写的拒绝原因未生效。')
+  await tap('知道了')
+  await see('费用没有谈妥')
+  expect(club.sentTo('/staff/memberTransfer/reject')).toHaveLength(1)
+})
+
+test.each([
+  ['已拒绝，转卡流程已终止', undefined],
+  ['该转让申请已结束', { code: 500, msg: '该转让申请已结束' }],
+])('what came of one transfer is read over the next one as its own: %s', async (words, refusal) => {
+  const [first, second] = undecided()
+  const giver = club.members.find(({ id }) => id === first.application.sourceMemberId)!.fullName
+  await openApp({ as: 'manager', at: '/pages/memberTransfer/list' })
+  const { open } = await import('@/platform/pages')
+  await open('/pages/memberTransfer/detail', { id: first.id })
+  await tap('拒绝')
+  await type('请输入拒绝原因（必填）', '费用没有谈妥')
+  if (refusal) club.answer('/staff/memberTransfer/reject', refusal)
+  const answerNow = club.delay('/staff/memberTransfer/reject')
+  await tap('确认拒绝')
+  await pressBack()
+  await pressBack()
+  await isOn('/pages/memberTransfer/list')
+  await open('/pages/memberTransfer/detail', { id: second.id })
+  await see('确认签名')
+  answerNow()
+  await see(`${giver}的转让合同：${words}`)
+  await tap('拒绝')
+  await see('拒绝该转卡/转课申请')
+  expect(place().query).toEqual({ id: String(second.id) })
 })
 
 test.each([

@@ -23,7 +23,7 @@ export function useSignature(noneStored: string) {
     run(async () => {
       const before = signature.value
       const url = await lastSignature()
-      if (url === '') page.toast(noneStored)
+      if (url === '' && page.isInFront()) page.toast(noneStored)
       // a signature that was written meanwhile is the newer choice
       if (url && signature.value === before) signature.value = signedToday(url)
     })

@@ -6,13 +6,13 @@ const [MANAGER, SALES, MEMBER] = [1001, 1002, 20002]
 const route = '/pages/Contract/index'
 
 /** An application for a year card, as the order form files it. */
-function apply(signers: Signer[] = ['sales', 'member'], form: object = {}) {
+function apply(signers: Signer[] = ['sales', 'member'], form: object = {}, memberId = MEMBER) {
   const signature = { time: '2026-01-02 10:00:00', url: '/demo/signatures/x' }
   const price = 298_000
   return file(club, {
     sale: {
       storeId: 101,
-      memberId: MEMBER,
+      memberId,
       goodsType: 1,
       goodsName: '年卡',
       dealTypeName: '新购',
@@ -28,7 +28,7 @@ function apply(signers: Signer[] = ['sales', 'member'], form: object = {}) {
     signatures: Object.fromEntries(signers.map((signer) => [signer, signature])),
     json: JSON.stringify({
       goodsType: 1,
-      memberId: MEMBER,
+      memberId,
       contractTemplateId: 501,
       dealPrice: 2980,
       payPrice: '2980',
@@ -132,6 +132,37 @@ test.each([
   await until(() => place().route !== route)
   expect(club.sentTo(other)).toHaveLength(0)
 })
+
+test.each([
+  ['审批成功！', { code: 0 }],
+  ['该合同已作废', { code: 500, msg: '该合同已作废' }],
+])(
+  'what came of one contract is read over the next one as its own, and leaves that in peace: %s',
+  async (words, answer) => {
+    const [first, second] = [apply(), apply(undefined, undefined, 20003)]
+    const nameOf = ({ sale }: typeof first) => club.members.find(({ id }) => id === sale.memberId)!.fullName
+    await openApp({ as: 'manager', at: '/pages/openOrder/ApprovalCenter/ApprovalCenter' })
+    const { open } = await import('@/platform/pages')
+    const openPaper = async (contract: typeof first) => {
+      await open(route, { pageType: 'approval', memberContractId: contract.id })
+      await see(nameOf(contract))
+      await tap('上次签名')
+      await until(() => document.querySelectorAll('.mine img').length)
+    }
+    await openPaper(first)
+    club.answer('managerSignContract', answer)
+    const answerNow = club.delay('managerSignContract')
+    await tap('确认签名')
+    await tap('返回')
+    await openPaper(second)
+    answerNow()
+    await see(`${nameOf(first)}的合同：${words}`)
+    await tap('拒绝')
+    await see('确认拒绝该开单申请吗？')
+    await vi.advanceTimersByTimeAsync(3000)
+    expect(place().query).toMatchObject({ memberContractId: String(second.id) })
+  },
+)
 
 test('a paper comes whole, and cannot be signed before it has', async () => {
   const { id } = apply(['member'])

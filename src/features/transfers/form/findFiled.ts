@@ -7,10 +7,10 @@ import { readApplication } from './reapplication'
 
 const { PENDING, SUCCESS } = TRANSFER_STATUS
 
-/** The id of the transfer with this request number. `keyword` is its giver's; ended transfers do not count. */
+/** The transfer with this request number. `keyword` is its giver's; ended transfers do not count. */
 export async function findFiled(requestNo: string, keyword: string, ask: Ask) {
   const rows = rowsOf(await done(recordPage({ page: 1, limit: 15, keyword })))
   const alive = rows.filter(({ status }) => [PENDING, SUCCESS].some((one) => isSame(status, one)))
   const transfers = await ask(() => Promise.all(alive.map(({ id }) => infoOf(detail(id)))))
-  return transfers.find((one) => readApplication(one.submitPayloadJson).requestNo === requestNo)?.id
+  return transfers.find((one) => readApplication(one.submitPayloadJson).requestNo === requestNo)
 }

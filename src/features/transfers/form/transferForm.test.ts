@@ -125,6 +125,48 @@ test('a transfer that was filed without an answer is found, also from a form tha
   expect(sent('submit')).toHaveLength(2)
 })
 
+test('a transfer without an answer is told by its giver before the next giver’s is filed, which he decides', async () => {
+  await openApp({ as: 'manager', at: FORM })
+  await fillForm()
+  const count = club.transfers.length
+  const reachable = club.lose('/staff/memberTransfer/submit', '/staff/memberTransfer/recordPage')
+  await submit()
+  await see('网络异常，请重试')
+  reachable()
+  await pickPerson('刘子涵', '13920000686')
+  await tap('转出卡/课')
+  await tap('年卡')
+  await isOn(FORM)
+  for (const answer of ['暂不提交', '提交']) {
+    await tap('提交并发起签署')
+    await tap('确定')
+    await see('刘子涵转让年卡的申请已提交成功，可在转卡/转课中查看。现在提交杨浩然转让年卡的申请吗？')
+    expect(club.transfers).toHaveLength(count + 1)
+    await tap(answer)
+  }
+  await see('已发起三方签署')
+  await isOn('/pages/memberTransfer/detail')
+  expect(club.transfers.slice(count).map(({ application }) => application.sourceMemberId)).toEqual([20004, 20006])
+})
+
+test('whoever leaves the form while it is filed reads on the next page that it was, until he has read it', async () => {
+  await openApp({ as: 'manager', at: '/pages/memberTransfer/list' })
+  await tap('+ 发起转卡/转课')
+  await isOn(FORM)
+  await fillForm()
+  const answerNow = club.delay('/staff/memberTransfer/submit')
+  await submit()
+  await tap('返回')
+  await isOn('/pages/memberTransfer/list')
+  answerNow()
+  await see('已发起三方签署，可在转卡/转课中查看')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sees('刘子涵')).toBe(true)
+  await tap('知道了')
+  await gone('已发起三方签署')
+  expect(place().route).toBe('/pages/memberTransfer/list')
+})
+
 test('the newest preview counts, and a new giver takes it away', async () => {
   await openApp({ as: 'manager', at: FORM })
   await fillForm()

@@ -2,11 +2,11 @@ import { computed, reactive } from 'vue'
 import type { Buyer } from '@/api/buyers'
 import { submit, type TransferApplication } from '@/api/memberTransfer'
 import type { CollectionRecord } from '@/api/received'
-import { isRefused } from '@/api/request'
+import { ALREADY_SHOWN, isRefused } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
-import { useOnce } from '@/shared/composables/useOnce'
+import { STILL_TO_SEND, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { dayOf, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
@@ -40,6 +40,7 @@ function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
 export function useTransferForm() {
   const page = usePage()
   const form = reactive(emptyForm())
+  page.belongsTo(() => form.source?.fullName)
   const templates = useTransferTemplates()
   let requestNo = newRequestNo()
 
@@ -151,12 +152,14 @@ export function useTransferForm() {
   /** What the person has filled in. The last day is left out, since the back end may change it at any time. */
   const typed = () => JSON.stringify(applicationOf({ ...filled(), endDay: '' }))
   /** The application as last sent. It is repeated unchanged with its number, so that it is only filed once. */
-  let sent: TransferApplication | undefined
+  let sent: { body: TransferApplication; giver: string } | undefined
 
   /** Files the transfer. `isAsTyped` is false if an earlier try has already filed something else. */
   async function send() {
     const body = application()!
     const { mobile, fullName } = form.source!
+    const { goodsName } = form.goods!
+    const giver = mobile || fullName
     let isAsTyped = true
     const { id } = await once({
       // no content in the deed: a right can only be passed on once
@@ -168,16 +171,28 @@ export function useTransferForm() {
         return body.requestNo
       },
       async send(requestNo) {
-        if (sent?.requestNo !== requestNo) sent = { ...body, requestNo }
-        const { code, info } = await submit(sent)
+        if (sent?.body.requestNo !== requestNo) sent = { body: { ...body, requestNo }, giver }
+        const { code, info } = await submit(sent.body)
         if (!isRefused({ code }) && !info?.applyId) throw new NoAnswer()
         return { code, id: info?.applyId }
       },
-      async find(requestNo, ask) {
-        const id = await findFiled(requestNo, mobile || fullName, ask)
-        return id === undefined ? undefined : { id }
+      // the form may have another giver by now
+      find: (requestNo, ask) => findFiled(requestNo, sent?.body.requestNo === requestNo ? sent.giver : giver, ask),
+      async change(filed) {
+        if (isSame(filed.goodsType, body.goodsType) && isSame(filed.sourceGoodsId, body.sourceGoodsId)) {
+          isAsTyped = false
+          return void (await tellEarlierCounts(page, '申请'))
+        }
+        const earlier = `${filed.sourceMemberName}转让${filed.goodsName}的申请已提交成功，可在转卡/转课中查看。`
+        const text = `${earlier}现在提交${fullName}转让${goodsName}的申请吗？`
+        if (!(await page.ask({ title: '提示', text, yes: '提交', no: '暂不提交' }))) throw ALREADY_SHOWN
+        return STILL_TO_SEND
       },
-      change: async () => void (isAsTyped = false),
+      async tell() {
+        if (!isAsTyped) return
+        if (page.isInFront()) await page.toastAndWait('已发起三方签署', 600)
+        else await page.tellElsewhere('已发起三方签署，可在转卡/转课中查看')
+      },
     })
     return { id: id!, isAsTyped }
   }

@@ -1,6 +1,7 @@
 import { onScopeDispose, shallowRef } from 'vue'
 import { preview, type TransferApplication, type TransferPreview } from '@/api/memberTransfer'
 import { infoOf } from '@/api/request'
+import { useOwnRefusals } from '@/shared/composables/pageLoaders'
 import { logMistake } from '@/shared/lib/logMistake'
 
 const REST = 260
@@ -10,6 +11,7 @@ export function useTransferPreview(
   application: () => TransferApplication | undefined,
   take: (answer: TransferPreview) => void,
 ) {
+  const fromPage = useOwnRefusals()
   const previewed = shallowRef<TransferPreview>()
   let newest = 0
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -18,7 +20,7 @@ export function useTransferPreview(
   async function ask(number: number) {
     let info: TransferPreview | undefined
     try {
-      info = await infoOf(preview(application()!))
+      info = await fromPage(() => infoOf(preview(application()!)))
     } catch (error) {
       logMistake(error)
     }
