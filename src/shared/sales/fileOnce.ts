@@ -4,7 +4,7 @@ import type { Figure, Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
-import { STILL_TO_SEND, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
+import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { filedForm } from '@/shared/contracts/filedForm'
 import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -50,15 +50,20 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
   const once = useOnce()
   /** The sale as this form has last sent it. */
   let sent: Sale<Form> | undefined
+  /** What this form filed first stands for another buyer, so its rejected application is no longer there to be corrected. */
+  let isAnew = false
 
   /**
    * Returns what was filed. If that was an unanswered earlier try, the form may have changed since, and `form` is
-   * what was filed; it is missing if the try was made by another form. `file` is told when an application that was to be
-   * filed again stands for another buyer, so that a new one is needed.
+   * what was filed; it is missing if the try was made by another form.
    */
-  return async (sale: Sale<Form>, file: (sentAt: string, isAnew: boolean) => Promise<ApiResponse<Id>>) => {
-    const { memberContractId, memberId, goods, apart, isSingle, price } = sale
-    let isAnew = false
+  return async function fileOnce(
+    sale: Sale<Form>,
+    file: (sentAt: string, isAnew: boolean) => Promise<ApiResponse<Id>>,
+  ): Promise<{ id: Id; memberName: string; form?: Form }> {
+    const { memberId, goods, apart, isSingle, price } = sale
+    const memberContractId = isAnew ? undefined : sale.memberContractId
+    let isNextOne = false
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
     const { info: id } = await once({
@@ -99,12 +104,15 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         }
         const text = `${buyer.name}的申请已提交成功，可在合同中心查看。现在为${sale.memberName}提交申请吗？`
         if (!(await page.ask({ title: '提示', text, yes: '提交', no: '暂不提交' }))) throw ALREADY_SHOWN
-        isAnew = memberContractId !== undefined
-        return STILL_TO_SEND
+        isNextOne = true
       },
       tell: () => page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),
     })
     sent = undefined
+    if (isNextOne) {
+      isAnew = true
+      return fileOnce(sale, file)
+    }
     return { id, memberName: filed.memberName, form: filed.form }
   }
 }

@@ -22,8 +22,9 @@ async function openInApp(route: string, query: object) {
 const sell = async (tab: string, name: string) => {
   await openApp({ as: 'sales', at: '/pages/openOrder/index' })
   await tap(tab)
+  const before = club.requests.length
   await type(`请输入${tab}名称`, name)
-  await until(() => club.requests.some(({ body }) => (body as { keyword?: string })?.keyword === name))
+  await until(() => club.requests.slice(before).some(({ body }) => (body as { keyword?: string })?.keyword === name))
   await see(name)
   await tap('立即开单')
   await see('购买会员')
@@ -252,6 +253,101 @@ test('while one sale hangs the next customer is served, and after a reload the f
   expect(place().query).toMatchObject({ memberContractId: `${club.contracts[before].id}` })
   expect(club.contracts).toHaveLength(before + 2)
   answer()
+})
+
+const LOOK_UP = '/staff/order/sysUserForContracts'
+const buyersOf = (contracts: typeof club.contracts) => contracts.map(({ sale }) => sale.memberId)
+const idOf = (name: string) => club.members.find(({ fullName }) => fullName === name)!.id
+
+test('the next customer in the form of a lost sale gets an application of his own', async () => {
+  const before = club.contracts.length
+  await sell('会籍卡', '月卡')
+  await fill('398', '398', '董洁')
+  await sign()
+  const recover = club.lose('/staffAddCardContract', LOOK_UP)
+  await choose('生成签订码', '确定')
+  await see('网络异常，请重试')
+  recover()
+  await choose('购买会员', '萧然')
+  await choose('生成签订码', '确定')
+  await see('董洁的申请已提交成功，可在合同中心查看。现在为萧然提交申请吗？')
+  await tap('提交')
+  await see('合同签订码')
+  expect(buyersOf(club.contracts.slice(before))).toEqual([idOf('董洁'), idOf('萧然')])
+  expect(place().query).toMatchObject({ memberContractId: `${club.contracts.at(-1)!.id}`, memberName: '萧然' })
+})
+
+test('a rejected application that was filed again for one buyer is not made into that of the next', async () => {
+  const { contract } = rejected('年卡')
+  const before = club.contracts.length
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
+  await choose('购买会员', '董洁')
+  await choose('线下支付类型', '刷卡')
+  await sign()
+  const recover = club.lose('/updateContractJson', LOOK_UP)
+  await choose('生成签订码', '确定')
+  await see('网络异常，请重试')
+  recover()
+  await choose('购买会员', '萧然')
+  const recoverNext = club.lose('/staffAddCardContract', LOOK_UP)
+  await choose('生成签订码', '确定')
+  await see('董洁的申请已提交成功')
+  await tap('提交')
+  await see('网络异常，请重试')
+  recoverNext()
+  await choose('生成签订码', '确定')
+  await see('合同签订码')
+  expect(buyersOf([contract, ...club.contracts.slice(before)])).toEqual([idOf('董洁'), idOf('萧然')])
+})
+
+test.each([
+  ['left', () => pressBack()],
+  ['covered', () => import('@/platform/pages').then(({ open }) => open('/pages/setting/setting'))],
+])('whoever had %s the form when its answer came reads that the sale stands', async (_, goOn) => {
+  const before = club.contracts.length
+  await sell('会籍卡', '月卡')
+  await fill('398', '398', '董洁')
+  await sign()
+  const answer = club.delay('/staffAddCardContract')
+  await choose('生成签订码', '确定')
+  await until(() => club.contracts.length > before)
+  await goOn()
+  answer()
+  await see('开单申请已提交，请在合同中心打开签订码')
+  await see('董洁')
+  expect(sees('合同签订码')).toBe(false)
+  await tap('知道了')
+  if (_ === 'covered') {
+    await pressBack()
+    await see('合同签订码')
+  }
+  expect(club.contracts).toHaveLength(before + 1)
+})
+
+test('who was told in a second tab to wait does not file the sale twice, though the first one has its answer', async () => {
+  const before = club.contracts.length
+  const fillSale = async () => {
+    await sell('会籍卡', '月卡')
+    await fill('398', '398', '董洁')
+    await sign()
+  }
+  await fillSale()
+  club.delay('/staffAddCardContract')
+  await choose('生成签订码', '确定')
+  await until(() => club.contracts.length > before)
+  const restore = club.answer(LOOK_UP, { code: 0, info: null, page: { records: [] } })
+  await fillSale()
+  // the first tab still waits
+  const [write] = JSON.parse(localStorage.getItem('unreadWrites')!) as object[]
+  localStorage.setItem('unreadWrites', JSON.stringify([{ ...write, time: Date.now() }]))
+  await choose('生成签订码', '确定')
+  await see('上次提交仍在处理中，请稍候')
+  restore()
+  // now it has its answer, which was read there
+  localStorage.removeItem('unreadWrites')
+  await choose('生成签订码', '确定')
+  await see('合同签订码')
+  expect(club.contracts).toHaveLength(before + 1)
 })
 
 test('another buyer of a place in a small group takes over neither coupon nor child, and the newest coupons count', async () => {

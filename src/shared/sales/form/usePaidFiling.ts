@@ -71,7 +71,11 @@ export function usePaidFiling<Body extends ContractApplication>(
   }
 
   async function applicationNow(repairTime = getDateAll(new Date()), isAnew = false) {
-    const settled = settle(isAnew ? { ...sale, memberContractId: undefined } : sale, goods, repairTime)
+    const settled = settle(
+      isAnew ? { ...sale, memberContractId: undefined, filed: undefined } : sale,
+      goods,
+      repairTime,
+    )
     return application({
       ...settled,
       application: { ...settled.application, ...payment.historySubmitFields() },
