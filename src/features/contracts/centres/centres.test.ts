@@ -130,6 +130,13 @@ test('a receipt belongs to the contract that it was chosen for, and a lost one c
   await see('上传成功')
   expect(lastSent('payVoucher')).toMatchObject({ memberContractId: id })
   await see('支付凭证')
+
+  await gone('上传成功')
+  club.fail('payVoucher', 'after')
+  givePictures(new File(['另一张'], 'other.png', { type: 'image/png', lastModified: 1 }))
+  await tap('上传支付凭证')
+  await see('上传成功')
+  expect([club.sentTo('uploadHead').length, club.sentTo('payVoucher').length]).toEqual([2, 3])
 })
 
 test('a second receipt waits for the one that a left page still sends, and stays', async () => {
@@ -149,6 +156,7 @@ test('a second receipt waits for the one that a left page still sends, and stays
   await giveReceipt('second')
   expect(club.sentTo('uploadHead')).toHaveLength(1)
   arrive()
+  await see('钟声：上传成功')
   await until(() => club.sentTo('payVoucher').length === 2)
   expect(club.sentTo('uploadHead').map(({ body }) => (body as { file: File }).file.name)).toEqual([
     'first.png',

@@ -56,6 +56,22 @@ test('a salesperson signs by hand, and the order form below gets the picture tha
   expect(club.files.has((await signed)!.split('/').at(-1)!)).toBe(true)
 })
 
+test('a signature that is stored while a message is read stands on the paper afterwards', async () => {
+  await openPaper()
+  await tap('立即手写')
+  await isOn('/pages/Contract/sign')
+  await draw()
+  const answerNow = club.delay('uploadHead')
+  await tap('保存')
+  const { open } = await import('@/platform/pages')
+  await open('/pages/setting/setting')
+  answerNow()
+  await vi.advanceTimersByTimeAsync(1000)
+  await pressBack()
+  await isOn('/pages/Contract/index')
+  await until(() => document.querySelector('.mine img'))
+})
+
 test('the last signature comes on a paper that was left while it was on its way, and opened again', async () => {
   const answer = club.delay('sysUserInfo')
   await openPaper()
