@@ -17,8 +17,8 @@ interface Toast {
   mark?: 'done'
   /** The page that it keeps taps away from. */
   masked?: PageOnStack
-  /** Of a page that is no longer in front. It says whose it is, and stays until it has been read. */
-  isLate?: boolean
+  /** It says whose it is, so it can be read over any page, and waits or stays until it has been. */
+  isNamed?: boolean
   duration: number
 }
 interface Waiting {
@@ -62,7 +62,7 @@ const isInFront = (page?: PageOnStack) => !page || page === topPage()
 /** Whose words a page's are, once another one lies over it: the customer's, or else its title. */
 const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一页'
 
-/** Said over a page that they do not speak of, and not read yet. */
+/** What says whose it is, and has not been read yet. */
 const later: Toast[] = []
 function show(toast = later.shift()) {
   clearTimeout(toastTimer)
@@ -91,19 +91,20 @@ export function toastFrom(
   if (!text) return
   waitingsOf(page).forEach(end)
   const said = overlays.toast.value
-  if (isInFront(page)) {
-    if (said?.isLate) later.unshift(said)
-    const words = owner && page?.hasManyDeeds ? `${owner}：${text}` : text
-    return show({ text: words, mark, masked: mask ? page : undefined, duration })
+  const isNamed = !isInFront(page) || Boolean(owner && page?.hasManyDeeds)
+  if (isNamed) {
+    const named = `${owner || ownerOf(page!)}：${text}`
+    later.push({ text: named, mark, isNamed, duration: timeToRead(named) })
+    if (!said) show()
+  } else {
+    if (said?.isNamed) later.unshift(said)
+    show({ text, mark, masked: mask ? page : undefined, duration })
   }
-  const named = `${owner || ownerOf(page!)}：${text}`
-  later.push({ text: named, mark, isLate: true, duration: timeToRead(named) })
-  if (!said) show()
 }
 
 /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
-export function toastAndWaitFrom(page: PageOnStack, text: string, time = 1500) {
-  toastFrom(page, text, { duration: time, mask: true, mark: 'done' })
+export function toastAndWaitFrom(page: PageOnStack, text: string, time = 1500, owner?: string) {
+  toastFrom(page, text, { duration: time, mask: true, mark: 'done', owner })
   return new Promise<void>((resolve) => setTimeout(resolve, time))
 }
 
@@ -121,7 +122,7 @@ export function heedTap() {
 
 /** For whatever a tap opens or begins: older words would seem to speak of it. What the app itself does leaves them. */
 export function endOldToast() {
-  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.isLate) show()
+  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.isNamed) show()
 }
 
 /**

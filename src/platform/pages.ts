@@ -317,7 +317,7 @@ const actionsOf = (page: PageOnStack) => ({
   isInFront: () => topPage() === page,
   toast: (text: string, saying?: Saying) => toastFrom(page, text, saying),
   /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
-  toastAndWait: (text: string, time?: number) => toastAndWaitFrom(page, text, time),
+  toastAndWait: (text: string, time?: number, owner?: string) => toastAndWaitFrom(page, text, time, owner),
   /** Masks the page, with words over it, until what it gives back is called. */
   loading: (text = '') => loading(text, page),
   /**

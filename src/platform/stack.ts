@@ -49,7 +49,7 @@ export interface PageOnStack {
   hasMovedOn?: true
   /** A customer's name, where the page is about one. */
   owner: () => string | undefined
-  /** How much is being done on it for one of several people or things, or is to be done next. */
+  /** How much has been begun on it for one of several people or things, from the question on. */
   deeds: number
   /** That was more than one at a time, so whatever is said has to say for whom. */
   hasManyDeeds: boolean

@@ -38,13 +38,11 @@ function openPage<T>(title: string, setup: () => T) {
 
 it('what was confirmed for one row waits for the one before, and says for whom; the same row is dropped', async () => {
   const [page, { run }] = openPage('预约详情', useBusy)
-  const said: unknown[] = []
   const ends: (() => void)[] = []
   const cancel = (to: number, owner: string) => {
     const work = async () => {
       await new Promise<void>((resolve) => ends.push(resolve))
       toastFrom(page, '取消成功', { owner })
-      said.push(overlays.toast.value?.text)
     }
     const running = run(work, { question: { text: '确定取消预约吗？' }, to, owner })
     overlays.questions[0]?.answer(true)
@@ -54,13 +52,16 @@ it('what was confirmed for one row waits for the one before, and says for whom; 
   await vi.waitFor(() => expect(ends).toHaveLength(1))
   const next = cancel(2, '谢雨薇')
   await again
-  expect([said, ends.length]).toEqual([[], 1])
+  expect(ends).toHaveLength(1)
   ends[0]()
   await first
   await vi.waitFor(() => expect(ends).toHaveLength(2))
   ends[1]()
   await next
-  expect(said).toEqual(['郑凯：取消成功', '谢雨薇：取消成功'])
+  for (const said of ['郑凯：取消成功', '谢雨薇：取消成功', undefined]) {
+    expect(overlays.toast.value?.text).toBe(said)
+    await vi.advanceTimersByTimeAsync(2000)
+  }
 })
 
 it('is busy from the answer on, not while the question is open', async () => {

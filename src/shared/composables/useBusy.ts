@@ -62,6 +62,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       endWaiting = showWaiting()
     }
     isBusy.value = true
+    const wasLeft = isGone(page)
     if (isForm && page) page.formsUnderWay.value++
     let hasFailed = false
     try {
@@ -81,7 +82,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       if (isForm && page) page.formsUnderWay.value--
       isBusy.value = isGone(page)
     }
-    if (writes && page && (hasFailed || (isGone(page) && !page.hasMovedOn))) void refreshPages()
+    if (writes && page && (hasFailed || (isGone(page) && (wasLeft || !page.hasMovedOn)))) void refreshPages()
   }
 
   async function startInTurn(work: () => Promise<unknown>, options: RunOptions) {
@@ -94,13 +95,13 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     const { question, to = question?.text } = options
     if (to === undefined) return isBusy.value ? undefined : startInTurn(work, options)
     const deed = String(to)
-    if (taken.value.has(deed) || (question && !(await askFrom(page, question))) || taken.value.has(deed)) return
-    taken.value.add(deed)
+    if (taken.value.has(deed)) return
     if (page && ++page.deeds > 1) page.hasManyDeeds = true
     try {
-      await startInTurn(work, options)
+      if ((question && !(await askFrom(page, question))) || taken.value.has(deed)) return
+      taken.value.add(deed)
+      await startInTurn(work, options).finally(() => taken.value.delete(deed))
     } finally {
-      taken.value.delete(deed)
       if (page && !--page.deeds) page.hasManyDeeds = false
     }
   }

@@ -44,7 +44,7 @@ interface Write<Answer, Made, Mark extends Plain> {
    * tells the person how it stands, or answers `STILL_TO_SEND`. With it, another deed of the same kind from the same form
    * corrects the one before.
    */
-  change?: (made: Made) => Promise<NoInfer<Answer> | typeof STILL_TO_SEND | void>
+  change?: (made: Made, ask: Ask) => Promise<NoInfer<Answer> | typeof STILL_TO_SEND | void>
   /**
    * For what would cost money a second time: says how it ended, in words that stay until they are read. Only then is the
    * write forgotten. What needs no such care says it with a toast afterwards.
@@ -134,7 +134,7 @@ export function useOnce() {
         awaited.add({ sent: earlier })
         throw new StillUnderWay()
       }
-      const changed = earlier.content === content ? undefined : await write.change?.(made)
+      const changed = earlier.content === content ? undefined : await ask(async (ask) => write.change?.(made, ask))
       if (changed === STILL_TO_SEND) continue
       return [changed ? await done(changed) : made, earlier]
     }
