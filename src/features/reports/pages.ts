@@ -24,7 +24,7 @@ export interface ReportsRoutes {
   '/pages/mine/SalaryReport/SalaryReport': NoQuery
 
   '/pages/home/kpiManage/kpiManage': { type?: string }
-  '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string }
+  '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string; fullName?: string }
   '/pages/home/kpiManage/kpiConfirm': { type: string; id: string }
 
   // By address only: no other page leads here. These are older forms of the reports above.

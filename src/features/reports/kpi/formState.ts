@@ -18,12 +18,18 @@ export async function stateNow(form: { id: Id; isOwn: boolean }) {
   return found && Number(found.status || 0)
 }
 
-/** For `once`: a step of a form has been taken if the form's state is no longer the one right before. */
+const REFUSED = 5
+
+/**
+ * For `once`: a step of a form has been taken if the form's state is no longer the one right before. A refusal comes after
+ * the evaluator's scores and asks for new ones, so for those it is no sign.
+ */
 export const byItsState = (form: Parameters<typeof stateNow>[0]) => ({
   mark: () => stateNow(form),
   async find(before?: number) {
     const now = await stateNow(form)
-    return now === undefined || before === undefined || now === before ? undefined : {}
+    const isOpenAgain = !form.isOwn && now === REFUSED
+    return now === undefined || before === undefined || now === before || isOpenAgain ? undefined : {}
   },
 })
 

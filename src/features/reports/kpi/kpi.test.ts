@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
+import { expect, test, vi } from 'vitest'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { isAboveMost, readForm, stepOf, sumOf } from './kpiForm'
 
 const LIST = '/pages/home/kpiManage/kpiManage'
@@ -201,4 +201,50 @@ test('after a signature without an answer the form below no longer offers to sig
   await tap('返回')
   await see(LESSONS)
   for (const button of ['拒绝签名', '确认签名']) await gone(button)
+})
+
+test('scores that are given anew after a refusal are sent, though nobody answered for the ones before', async () => {
+  const form = shortForm(1)
+  const at = `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=admin&status=`
+  const mend = club.lose('/performanceForm/evaScoring', 'evaPerformancePage')
+  await openApp({ as: 'manager', at: `${at}1` })
+  await tap('提交评分')
+  await tap('确定')
+  await see('网络异常，请重试')
+  mend()
+  expect(form.status).toBe(3)
+  form.status = 5
+  await openApp({ at: `${at}5` })
+  await type(`${LESSONS} 考评人评分`, '6')
+  await tap('提交评分')
+  await tap('确定')
+  await see('提交成功')
+  expect(form).toMatchObject({ status: 3, rows: [{}, { companyScore: '6' }, {}] })
+})
+
+test('what is signed while an earlier signature is still on its way comes after it', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['drawn'])))
+  const form = shortForm(3)
+  club.staff.find(({ id }) => id === COACH)!.lastSignUrl = '/demo/last.png'
+  await openApp({ as: 'coach', at: LIST })
+  await tap(`考核月份：${form.month}`)
+  await tap('拒绝签名')
+  await type('请填写拒绝理由', '分数有误')
+  const pad = await see('签名')
+  for (const [step, at] of Object.entries({ pointerdown: 20, pointermove: 60, pointerup: 60 }))
+    pad.dispatchEvent(new PointerEvent(step, { pointerId: 1, clientX: at, clientY: at }))
+  const arrive = club.delay('/uploadHead')
+  await tap('提交')
+  await until(() => club.sentTo('/uploadHead').length)
+  await pressBack()
+  await tap('确认签名')
+  await tap('上次签名')
+  await until(() => document.querySelector('img[alt="上次签名"]'))
+  await tap('提交')
+  await tap('确定')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(club.sentTo('/performanceForm/selfEnter')).toEqual([])
+  arrive()
+  await see('上一次提交已成功，提交后不可修改')
+  expect(form).toMatchObject({ status: 5, msg: '分数有误' })
 })
