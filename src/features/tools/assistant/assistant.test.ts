@@ -52,6 +52,20 @@ test('a credential that was revoked without an answer is gone with its prompt', 
   expect([sees('复制 AI 提示词'), sees('网络异常')]).toEqual([false, false])
 })
 
+test('whoever left before a credential could not be revoked is told so', async () => {
+  await openApp({ as: 'coach', at: '/pages/setting/setting' })
+  await tap('AI 数据助手')
+  await tap('生成我的 AI 提示词')
+  await see('复制 AI 提示词')
+  const answer = club.delay('/staff/aiData/revoke')
+  club.answer('/staff/aiData/revoke', { code: 500, msg: '系统繁忙' })
+  await tap('撤销我的凭证')
+  await tap('确定')
+  await pressBack()
+  answer()
+  await see('AI 数据助手：系统繁忙')
+})
+
 test('a prompt whose reset nobody has answered for is no longer handed on', async () => {
   await openApp({ as: 'coach', at: '/pages/mine/aiData/index' })
   await tap('生成我的 AI 提示词')

@@ -80,15 +80,14 @@ export function useAssistant() {
       try {
         await aiRevoke()
       } catch (reason) {
-        if (!(reason instanceof NoAnswer)) throw reason
-        const hasToken = await read().then(
-          () => status.value?.hasToken === true,
-          () => undefined,
-        )
+        const isThere = () => status.value?.hasToken === true
+        const hasToken = !(reason instanceof NoAnswer) || (await read().then(isThere, () => undefined))
         // the credential may be gone after all: then the prompt no longer works
         if (!hasToken) skill.value = undefined
-        if (hasToken !== false) throw reason
-        return
+        if (hasToken === false) return
+        // whoever has left would take the credential for revoked
+        if (!isInFront) page.toast((reason as Error).message || '撤销凭证失败')
+        throw reason
       }
       skill.value = undefined
       status.value = { ...status.value, hasToken: false }
