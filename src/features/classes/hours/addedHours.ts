@@ -1,9 +1,11 @@
-import { aloud, type Ask, done, infoOf } from '@/api/request'
+import { type Ask, infoOf, quietly } from '@/api/request'
 import type { Id } from '@/api/types'
 import { type NewWorkPlan, sysUserWorkPlanHead, sysUserWorkPlanInfo, workPlanList } from '@/api/workPlans'
-import { clockTime } from '@/shared/lib/dates'
+import { NoAnswer } from '@/platform/http'
+import { clockTime, getFutureDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
-import { rowsOf } from '@/shared/lib/rowsOf'
+import { logMistake } from '@/shared/lib/logMistake'
+import { pause } from '@/shared/lib/pause'
 import { hours } from './newPlan'
 
 /** The moments at which a coach's hours of a day begin. */
@@ -14,23 +16,33 @@ export async function hoursOfDay(sysUserId: Id, targetDay: string) {
 
 /** The planned hours of these coaches on these days; coaches without any on a day are left out. */
 async function plansOf(days: readonly string[], coaches: readonly Id[], ask: Ask) {
-  const { result } = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: days.at(-1)! }))
-  const planned = days.filter((_, place) => isSame(result?.[place]?.status, 1))
-  const lists = await ask(() => Promise.all(planned.map((targetDay) => done(workPlanList(1, 999, { targetDay })))))
+  // up to the day after, as for a whole week: the last one may not count
+  const info = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: getFutureDate(days.at(-1)!, 1) }))
+  const marks = info?.result ?? []
+  const planned = days.filter((_, place) => isSame(marks[place]?.status, 1))
+  const lists = await ask(() => Promise.all(planned.map((targetDay) => infoOf(workPlanList(1, 999, { targetDay })))))
+  // hours that are left out now would seem to be new later
+  if (marks.length < days.length || lists.some((list) => !list?.records)) throw new NoAnswer()
   return lists
-    .flatMap((list, n) => rowsOf(list).map((row) => ({ ...row, day: planned[n] })))
+    .flatMap(({ records }, n) => records.map((row) => ({ ...row, day: planned[n] })))
     .filter(({ sysUserId }) => coaches.some((id) => isSame(id, sysUserId)))
     .map(({ day, sysUserId, workPlanIds }) => ({ day, sysUserId, ids: workPlanIds ?? [] }))
 }
 
-/** What is planned before new hours are sent. With it `hoursSince` can tell which hours are new. */
+const LONGEST_READ = 5000
+
+/**
+ * What is planned before new hours are sent. With it `hoursSince` can tell which hours are new. Where that cannot be read
+ * soon, they are sent all the same, and none ever count as new.
+ */
 export async function hoursBefore({ dateList, sysUserList }: NewWorkPlan) {
   const days = dateList.map(({ planDate }) => planDate)
   const [{ SysUserWorkPlanTimeList: ranges }] = dateList
   const isMeant = (clock: string) =>
     ranges.some(({ startDay, endDay }) => clock >= clockTime(startDay) && clock < clockTime(endDay))
-  const plans = await plansOf(days, sysUserList, aloud)
-  return { days, coaches: sysUserList, clocks: hours.filter(isMeant), ids: plans.flatMap(({ ids }) => ids) }
+  const read = quietly((ask) => plansOf(days, sysUserList, ask)).catch(logMistake)
+  const plans = await Promise.race([read, pause(LONGEST_READ)])
+  return { days, coaches: sysUserList, clocks: hours.filter(isMeant), ids: plans?.flatMap(({ ids }) => ids) }
 }
 
 /** The ids of the hours that were added since `hoursBefore`; undefined if they are not those that were sent. */
@@ -38,10 +50,13 @@ export async function hoursSince(
   { days, coaches, clocks, ids: before }: Awaited<ReturnType<typeof hoursBefore>>,
   ask: Ask,
 ) {
+  if (!before) return undefined
   const plans = await plansOf(days, coaches, ask)
   const added = plans.map((plan) => ({ ...plan, ids: plan.ids.filter((id) => !before.some((one) => isSame(one, id))) }))
   const first = added.find(({ ids }) => ids.length)
   if (!first) return undefined
   const there = (await ask(() => hoursOfDay(first.sysUserId, first.day))).map(clockTime)
-  return clocks.every((clock) => there.includes(clock)) ? added.flatMap(({ ids }) => ids) : undefined
+  if (!clocks.every((clock) => there.includes(clock))) return undefined
+  // where somebody else has planned more for the same coach, nobody knows whose hours are whose
+  return added.flatMap(({ ids }) => (ids.length > clocks.length ? [] : ids))
 }

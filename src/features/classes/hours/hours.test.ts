@@ -79,6 +79,32 @@ test('what was corrected after a lost answer stands in the place of the first tr
   expect(planned()).toEqual(['1006 09', '1010 21', '1010 22'])
 })
 
+test.each([
+  ['nothing comes', () => club.answer(`${STAFF}/sysUserWorkPlanHead`, { code: 0, info: null })],
+  ['it takes too long', () => club.delay(`${STAFF}/sysUserWorkPlanHead`)],
+])('hours are sent though %s when the plan is read first, and then none are ever taken back', async (_, hide) => {
+  club.workHours = [{ id: 1, storeId: 101, sysUserId: 1006, startTime: `${dayText(0)} 09:00:00` }]
+  await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
+  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
+  await choose('开始时间', '05:00')
+  await choose('结束时间', '06:00')
+  await choose('请选择教练', '吴昊', '确定')
+  const show = hide()
+  const mend = club.fail(`${STAFF}/addWorkPlan`, 'after')
+  await tap('提交')
+  await see('网络异常，请重试')
+  show()
+  mend()
+  // the day after counts for clubs that leave out the last one
+  const asked = { startTime: dayText(0), endTime: dayText(1) }
+  expect(club.sentTo(`${STAFF}/sysUserWorkPlanHead`).map(({ query }) => query)).toMatchObject([asked])
+  await choose('05:00', '21:00')
+  await choose('06:00', '22:00')
+  await tap('提交')
+  await see('添加成功！')
+  expect(planned()).toEqual(['1006 05', '1006 09', '1006 21'])
+})
+
 test('other hours that were planned since are no sign that a lost plan has arrived', async () => {
   club.workHours = []
   await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
@@ -145,6 +171,26 @@ async function chooseDay(day: string) {
   await tap(day)
   await tap('完成')
 }
+
+test('an hour that is deleted while another one is under way has its turn, on the day that it was tapped on', async () => {
+  const today = dayText(0)
+  club.workHours = [9, 10].map((hour) => ({
+    id: hour,
+    storeId: 101,
+    sysUserId: 1003,
+    startTime: `${today} ${String(hour).padStart(2, '0')}:00:00`,
+  }))
+  await openApp({ as: 'manager', at: `/pages/mine/StaffScheduling/detail?sysUserId=1003&date=${today}` })
+  const arrive = club.delay(`${STAFF}/delSomeWorkPlan`)
+  for (const hour of ['09:00', '10:00']) {
+    await tap(hour)
+    await tap('确定')
+  }
+  await chooseDay(dayText(1))
+  arrive()
+  for (const hour of ['09:00', '10:00']) await see(`林可心 ${today.slice(5)} ${hour}：删除成功`)
+  expect(club.workHours).toEqual([])
+})
 
 test('an hour of the day before cannot be deleted off a day that has not come', async () => {
   await openApp({ as: 'manager', at: `/pages/mine/StaffScheduling/detail?sysUserId=1003&date=${dayText(0)}` })

@@ -198,6 +198,55 @@ test('absence and leave are marked after a question, and leave only where some i
   expect(club.sentTo('missGrouping').length).toBe(0)
 })
 
+test('whoever is marked while another one is under way has his turn and his own words', async () => {
+  const lesson = smallClass()
+  const names = lesson.bookings
+    .slice(0, 2)
+    .map(({ memberId }) => club.members.find(({ id }) => id === memberId)!.fullName)
+  await openApp({ as: 'coach', at: `/pages/home/appoint/teamAppointDetail?id=${lesson.id}` })
+  const arrive = club.delay('missGrouping')
+  for (const name of names) {
+    await tap('旷课', { within: name })
+    await tap('确定')
+  }
+  arrive()
+  for (const name of names) await see(`${name}：旷课成功`)
+  expect(lesson.bookings.slice(0, 2).map(({ signStatus }) => signStatus)).toEqual([4, 4])
+})
+
+test('of two photos of a class the newer one stands, and one whose request hangs is found', async () => {
+  const lesson = smallClass()
+  async function upload() {
+    await tap('拍照签到')
+    await type('请输入上课人数', '3')
+    givePictures(photo())
+    await tap('添加图片')
+    await see('查看图片')
+    await tap('立即上传')
+  }
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  await open('/pages/home/appoint/teamAppointDetail', { id: lesson.id })
+  const arrive = club.delay('uploadHead')
+  await upload()
+  await until(() => club.sentTo('uploadHead').length === 1)
+  await pressBack()
+  await pressBack()
+  await until(() => place().route === '/pages/index/index')
+
+  await open('/pages/home/appoint/teamAppointDetail', { id: lesson.id })
+  await upload()
+  await see('上次提交仍在处理中，请稍候')
+  arrive()
+  await see(`${lesson.name} 08:30：上传成功`)
+  club.delay('signGroupingAddUrl')
+  await tap('立即上传')
+  await vi.advanceTimersByTimeAsync(15_000)
+  await see('请联系门店管理人员完成签到')
+  expect(lesson.signedUrl).toBe(`/demo/files/${[...club.files.keys()].at(-1)}`)
+  expect(club.sentTo('signGroupingAddUrl')).toHaveLength(2)
+})
+
 test('a leave that was taken without an answer ends as an answered one', async () => {
   const lesson = smallClass()
   await openClass('coach', '私教小团体', lesson.name)
