@@ -148,6 +148,40 @@ test('a notice switch that the back end refuses returns to its place, one whose 
   expect([await isOn('课程通知'), await isOn('订单通知'), sees('设置成功')]).toEqual([false, true, false])
 })
 
+test('a second switch is not lost while the first one is saved, and neither undoes the other', async () => {
+  await openApp({ as: 'manager', at: '/pages/setting/NoticeSetting' })
+  const release = club.delay('/saveNoticePreference')
+  await tap('课程通知')
+  await tap('订单通知')
+  release()
+  await see('订单通知：设置成功')
+  expect(club.sentTo('/saveNoticePreference').at(-1)!.body).toMatchObject({
+    sysNotice: true,
+    courseNotice: false,
+    orderNotice: false,
+  })
+})
+
+test('an introduction that is saved while a new name is still on its way does not bring the old name back', async () => {
+  const asItWas = { code: 0, info: { ...club.staff[0], userId: club.staff[0].id } }
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await tap('周敏')
+  await type('姓名', '周敏敏')
+  const release = club.delay('/updateSysUserInfo')
+  await tap('保存')
+  await until(() => club.sentTo('/updateSysUserInfo').length)
+  await tap('返回')
+  await see('常用功能')
+  const arrives = club.answer('/querySysUserInfo', asItWas)
+  await tap('周敏')
+  await type('个人介绍', '膝盖康复')
+  arrives()
+  await tap('保存')
+  release()
+  await until(() => club.staff[0].intro === '膝盖康复')
+  expect(club.staff[0].fullName).toBe('周敏敏')
+})
+
 const codesSent = () => club.requests.filter(({ path }) => path.includes('/sendSmsCode/')).length
 
 test('an SMS code signs a person in, without anything of the last one', async () => {

@@ -1,7 +1,7 @@
 import { inject, onUnmounted, provide, ref, shallowRef, type InjectionKey } from 'vue'
 import { baseInfo, changePosition, changeStore, getMaxDataPerm, type StaffProfile, userStoreList } from '@/api/account'
 import { done, quietly } from '@/api/request'
-import { isCurrentSession, takeLogin } from '@/api/session'
+import { isCurrentSession, takeLogin, takeStore } from '@/api/session'
 import { getIsTrainingLog } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
@@ -38,6 +38,14 @@ export type Staff = ReturnType<typeof createStaff>
 
 const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? value : [])
 
+// A choice may outlive the home screen on which it was made.
+/** The store that an unanswered switch may have moved the login to. */
+let unconfirmedStore: Named | undefined
+/** How many jobs that the person has chosen are on their way to the server. */
+let chosenJobs = 0
+/** Of the home screen that was made last. */
+let refreshHome = () => Promise.resolve()
+
 /** Who is signed in, for the home screen and its tabs: the rights, and the two switches of job and store. */
 export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   const page = usePage()
@@ -62,31 +70,33 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   const jobSwitch = useBusy()
   const storeSwitch = useBusy()
   const once = useOnce()
-  /** The store that an unanswered switch may have moved the login to. */
-  let unconfirmedStore: Named | undefined
-  // answers that come later may concern another store than the next home screen
-  onUnmounted(() => (refreshing = undefined))
+  let isGone = false
+  onUnmounted(() => {
+    isGone = true
+    // answers that come later may concern another store than the next home screen
+    refreshing = undefined
+  })
 
   /** Changes the job. With `isSync` the server is only told which job is shown, and a failure is not mentioned. */
   async function changeJob(job: Named | undefined, isSync = false) {
-    if (!job?.id || (isSync && (jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
-    await jobSwitch.run(
-      async () => {
-        await once({ deed: ['changeJob', job.id], send: () => changePosition({ position: job.id }) }).catch(
-          (error: unknown) => {
-            // the server may have changed the job after all, so it has to be told again which one is shown
-            syncedJobId.value = undefined
-            if (!isSync) void refreshPerson()
-            throw error
-          },
-        )
-        syncedJobId.value = job.id
-        data.value = { ...data.value, jobId: job.id, jobName: job.name }
-        store(jobKey, job)
-        resetTab()
-      },
-      { noAnswer: isSync ? null : undefined },
-    )
+    if (!job?.id || (isSync && (chosenJobs || jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
+    const work = async () => {
+      await once({ deed: ['changeJob'], send: () => changePosition({ position: job.id }) }).catch((error: unknown) => {
+        // the server may have changed the job after all, so it has to be told again which one is shown
+        syncedJobId.value = undefined
+        if (!isSync) void refreshPerson()
+        throw error
+      })
+      syncedJobId.value = job.id
+      data.value = { ...data.value, jobId: job.id, jobName: job.name }
+      store(jobKey, job)
+      if (isGone) void refreshHome()
+      else resetTab()
+    }
+    if (isSync) return jobSwitch.run(work, { noAnswer: null })
+    chosenJobs++
+    // it waits for what the app tells by itself; only another choice meanwhile is dropped
+    await jobSwitch.run(work, { to: 'choice', owner: job.name }).finally(() => chosenJobs--)
   }
 
   /** A person's jobs. The one chosen last is in front, else the first. */
@@ -143,6 +153,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     if (isKnown) void quietly(retryRest)
   }
   const retryRest = registerLoader({ hasFailed: () => isLost.value, load: refreshPerson })
+  refreshHome = refreshPerson
 
   /** For the button that shows when the start has failed. */
   function tryAgain() {
@@ -156,30 +167,36 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     useCentral().setStoreData({ storeId: id, storeName: name })
     store('userData', info)
     // other open pages still show the old store, and have to be closed first
-    if (page.isAlone()) takeLogin()
+    if (!page.isAlone()) return
+    if (isGone) takeStore()
+    else takeLogin()
   }
 
   /** Moves the login to another store, and then calls `moved`. */
   async function switchStore(next: Named, moved: () => void) {
     const startedOn = pageIndex.value
     let hasMoved = false
-    await storeSwitch.run(async () => {
-      const token = stored('token') ?? ''
-      const { info } = await once({
-        deed: ['changeStore', next.id],
-        send: () => changeStore(next.id),
-        find: async () =>
-          isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,
-      }).catch((error: unknown) => {
-        unconfirmedStore = next
-        throw error
-      })
-      if (!isCurrentSession(token)) return
-      moveTo(next, info)
-      void refreshPerson(true)
-      moved()
-      hasMoved = true
-    })
+    await storeSwitch.run(
+      async () => {
+        const token = stored('token') ?? ''
+        const { info } = await once({
+          deed: ['changeStore'],
+          send: () => changeStore(next.id),
+          find: async () =>
+            isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,
+        }).catch((error: unknown) => {
+          unconfirmedStore = next
+          throw error
+        })
+        if (!isCurrentSession(token)) return
+        moveTo(next, info)
+        if (isGone) return
+        void refreshPerson(true)
+        moved()
+        hasMoved = true
+      },
+      { owner: next.name },
+    )
     // another tab was opened before the answer came: it has loaded the old store
     if (hasMoved && pageIndex.value !== startedOn) currentTab()?.becameCurrent?.()
   }

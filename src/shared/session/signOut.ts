@@ -1,7 +1,6 @@
 import { logout as askServer } from '@/api/login'
 import { done } from '@/api/request'
 import { endLogin, isCurrentSession } from '@/api/session'
-import { askAboutApp } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
 import { useCentral } from './central'
 
@@ -10,10 +9,8 @@ function leave() {
   return endLogin()
 }
 
-/** Signs out after a question. After a refusal, or without an answer, the person stays signed in. */
+/** After a refusal, or without an answer, the person stays signed in. */
 export async function logout() {
-  const text = '退出无法约课，收不到课程通知，真的要退出吗？'
-  if (!(await askAboutApp({ text, yes: '确定退出', isGrave: true }))) return
   // a notice can open the settings while nobody is signed in, and then there is no login to end
   if (stored('token')) await done(askServer())
   await leave()

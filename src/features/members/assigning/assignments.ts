@@ -2,8 +2,8 @@ import { distributionFcoach, distributionFsale } from '@/api/assignments'
 
 declare module '@/platform/events' {
   interface Events {
-    /** Members have been given to a salesperson or a coach. */
-    assignMemberPeople: undefined
+    /** These members have been given to a salesperson or a coach. */
+    assignMemberPeople: string[]
   }
 }
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
@@ -165,6 +165,20 @@ test('a tag given in between costs no typed change', async () => {
   })
 })
 
+test('a tag that is given after its panel was closed stands in the form all the same', async () => {
+  await openApp({ as: 'manager', at: `${editor}?id=20002` })
+  await tap('加标签')
+  await see('增肌')
+  const release = club.delay('/addMemberTab')
+  await tap('增肌')
+  await until(() => sent('/addMemberTab').length)
+  await pressBack()
+  await gone('可选标签')
+  release()
+  await see('添加成功')
+  await see('增肌')
+})
+
 test('an age that never arrived is not saved, though the form works one out by itself', async () => {
   await openApp({ as: 'manager', at: `${editor}?id=20002` })
   await type('年龄', '34')
@@ -199,6 +213,26 @@ test('while a member is being saved his form takes no change, the way back is op
   await tap('保存')
   await see('保存成功！')
   expect(club.members[1].remark).toBe('减脂50%&塑形+')
+})
+
+test('a form that was opened before an earlier change arrived keeps that change', async () => {
+  const asItWas = { code: 0, info: { ...club.members[1] } }
+  await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
+  await tap('更多资料')
+  await type('真实姓名', '李思')
+  const release = club.delay('/updateMemberInfo')
+  await tap('保存')
+  await until(() => sent('/updateMemberInfo').length)
+  await tap('返回')
+  const arrives = club.answer('/memberInfo', asItWas)
+  await tap('更多资料')
+  await type('备注', '膝盖旧伤')
+  arrives()
+  await tap('保存')
+  release()
+  await see('李思：保存成功！')
+  await until(() => club.members[1].remark)
+  expect(club.members[1]).toMatchObject({ fullName: '李思', remark: '膝盖旧伤' })
 })
 
 test('a sex that is none of the choices stays readable until one is taken', async () => {
@@ -274,4 +308,51 @@ test('members are handed to a coach once, and the list starts afresh', async () 
   await gone('分配成功')
   await tap('分配会籍')
   await see('请选择分配会员')
+})
+
+test.each([
+  ['on the same page', () => Promise.resolve()],
+  [
+    'after he has left it',
+    async () => {
+      await tap('返回')
+      await tap('分配教练')
+    },
+  ],
+])('a coach who is corrected %s takes the place of the first choice, however late that ends', async (_, leave) => {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
+  await tap('选择黄诗琪')
+  await tap('分配教练')
+  await tap('林可心')
+  const release = club.delay('/distributionFcoach')
+  await tap('确认')
+  await until(() => sent('/distributionFcoach').length)
+  await leave()
+  await tap('吴昊')
+  await tap('确认')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sent('/distributionFcoach')).toHaveLength(1)
+  release()
+  await see('林可心：分配成功')
+  await gone('选择教练')
+  expect(sent('/distributionFcoach').map(({ sysUserId }) => sysUserId)).toEqual([1003, 1006])
+})
+
+test('an assignment that ends late takes only its own ticks away', async () => {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
+  await tap('选择黄诗琪')
+  await tap('分配教练')
+  await tap('林可心')
+  const release = club.delay('/distributionFcoach')
+  await tap('确认')
+  await until(() => sent('/distributionFcoach').length)
+  await tap('返回')
+  await tap('选择黄诗琪')
+  await tap('选择胡俊杰')
+  release()
+  await see('林可心：分配成功')
+  await gone('选择黄诗琪')
+  await tap('分配教练')
+  await until(() => place().route === '/pages/member/memberList/selectSale')
+  expect(place().query).toEqual({ type: '2', ids: '20012' })
 })
