@@ -64,6 +64,7 @@ export interface TrainingRoutes {
     memberId: string
     mCourseId: string
     planId?: string
+    memberName?: string
     cantEdit?: string
   }
   '/pages/home/trainingPlan/logListAfter': {

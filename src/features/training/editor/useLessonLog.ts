@@ -10,7 +10,6 @@ import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 import { setFields } from '@/shared/lib/setFields'
 import { useCentral } from '@/shared/session/central'
-import { isWritten } from '@/shared/training/trainingLog'
 import type { LogDraft } from './drafts'
 import { remember } from './enteredSince'
 import { encodeMovements } from './movements'
@@ -22,7 +21,7 @@ import {
   extractStageListFromResponse,
   normalizeStageTypeList,
 } from './trainingStage'
-import { useSendLog } from './useSendLog'
+import { type Photos, useSendLog } from './useSendLog'
 
 /** What belongs to one log. */
 interface Content {
@@ -244,8 +243,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   const sendLog = useSendLog(logOf)
   /** Adds the log, or changes the one that is open. */
-  async function send(sent: ReturnType<typeof record>) {
-    state.logId = await sendLog({ ...sent, id: state.logId }, isWritten(state.form.isEnd))
+  async function send(sent: ReturnType<typeof record>, photo?: Photos) {
+    state.logId = await sendLog({ ...sent, id: state.logId }, photo)
     unchanged = heldNow()
   }
 

@@ -2,16 +2,22 @@ import type { ApiResponse } from '@/api/request'
 import {
   addTrainingLogNo,
   type LogAnswer,
+  type LoggedMovement,
   type SentLog,
   type TrainingLog,
+  type TrainingStage,
   updateTrainingLogNo,
 } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
-import { useOnce } from '@/shared/composables/useOnce'
+import { STILL_TO_SEND, useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
-import { isWritten } from '@/shared/training/trainingLog'
+import type PhotoSet from '@/shared/pictures/PhotoSet.vue'
+import { digest } from '@/shared/session/unreadWrites'
 import { encodeMovements } from './movements'
 import { buildStageTypeList, extractStageListFromResponse } from './trainingStage'
+
+/** Photos that may still be on their way. */
+export type Photos = Pick<InstanceType<typeof PhotoSet>, 'coming' | 'isTouched' | 'settled'>
 
 const logIn = ({ info }: ApiResponse<LogAnswer>) => info?.trainingInfo
 
@@ -30,40 +36,52 @@ const fields = [
   'trainingImg',
 ] as const satisfies (keyof TrainingLog)[]
 
-/** Whether the back end has the log exactly as it was sent. */
-function isHeld(answer: ApiResponse<LogAnswer>, log: SentLog) {
-  const now = logIn(answer)
-  if (!now) return false
-  const stages = buildStageTypeList(extractStageListFromResponse(answer, now), now.movementsList ?? now.movementList)
-  const held = [stages.map(({ type, name }) => ({ type, name })), encodeMovements(stages)]
-  return (
-    fields.every((field) => isSame(now[field] ?? '', log[field] ?? '')) &&
-    JSON.stringify(held) === JSON.stringify([log.stageList, log.movementList])
+/** The same for a log as it is sent and as the back end has it then. */
+const digestOf = (log: TrainingLog, stageList: TrainingStage[], movementList: LoggedMovement[]) =>
+  digest([fields.map((field) => log[field] ?? ''), stageList, movementList])
+
+function digestIn(answer: ApiResponse<LogAnswer>, log: TrainingLog) {
+  const stages = buildStageTypeList(extractStageListFromResponse(answer, log), log.movementsList ?? log.movementList)
+  return digestOf(
+    log,
+    stages.map(({ type, name }) => ({ type, name })),
+    encodeMovements(stages),
   )
 }
 
-/** Sends a lesson's log and returns its id. After a lost answer, a log is neither added nor closed a second time. */
+/** Sends a lesson's log and returns its id. After a lost answer it is not added a second time. */
 export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer>>) {
   const once = useOnce()
+  let trainingImg: TrainingLog['trainingImg']
 
-  return async function send({ id, ...log }: SentLog, wasClosed: boolean) {
-    const { mCourseId, num } = log
+  return async function send({ id, ...log }: SentLog, photo?: Photos) {
+    const { mCourseId, num, stageList, movementList } = log
     const logNow = async () => logIn(await logOf(Number(num)))
-    const update = (id: Id): Promise<ApiResponse<unknown>> => updateTrainingLogNo({ ...log, id })
     const { info } = await once({
       deed: ['log', ...(id ? [id] : [mCourseId, num])],
-      content: log,
-      mark: async () => ({ num: Number(num), before: id ? undefined : (await logNow())?.id }),
-      send: () => (id ? update(id) : addTrainingLogNo(log)),
-      async find({ num, before }) {
+      content: [log, photo?.coming()],
+      async mark(ask) {
+        const now = id && !photo ? undefined : await ask(logNow)
+        trainingImg = log.trainingImg
+        if (photo?.isTouched()) [trainingImg = ''] = await ask(photo.settled)
+        // one may have arrived since this form was opened
+        else if (photo) trainingImg ||= now?.trainingImg || ''
+        const content = digestOf({ ...log, trainingImg }, stageList, movementList)
+        return { num: Number(num), id, before: id ? undefined : now?.id, content }
+      },
+      send: (): Promise<ApiResponse<unknown>> =>
+        id ? updateTrainingLogNo({ ...log, trainingImg, id }) : addTrainingLogNo({ ...log, trainingImg }),
+      async find({ num, id, before, content }) {
         const answer = await logOf(num)
         const now = logIn(answer)
-        const isClosed = log.isEnd && !wasClosed && isWritten(now?.isEnd)
-        const isDone = id ? isClosed || isHeld(answer, log) : !isSame(now?.id, before)
+        const isDone = id ? isSame(now?.id, id) && digestIn(answer, now!) === content : !isSame(now?.id, before)
         return now && isDone ? { info: now.id } : undefined
       },
-      // an earlier try has added the log for another lesson: it moves to the one that is chosen now
-      change: ({ info }) => update((id ?? info)!),
+      // an earlier try has added the log, maybe for another lesson: it becomes what is filled in now
+      async change(made) {
+        id ??= made.info
+        return STILL_TO_SEND
+      },
     })
     // some answers do not hold the id of a new log
     return id ?? ((info || (await logNow())?.id) as Id | undefined)

@@ -62,6 +62,30 @@ test('a file that is left while it is saved goes with the photos that arrive lat
   expect(ofCourse()[0].pictures.map(({ length }) => length)).toEqual([0, 1, 1])
 })
 
+test('a newer choice stands, though the one before it waited for a photo, and so does all else of that', async () => {
+  const plan = Object.assign(ofCourse()[0], { name: '拳击', target: '减脂', pictures: [[], [], []] })
+  await openApp({ as: 'coach', at: `/pages/home/trainingPlan/planEdit?mCourseId=${COURSE}` })
+  await tap(plan.name)
+  const uploaded = club.delay('/staff/StaffController/uploadHead')
+  givePictures(photo('after.png'))
+  await tap('添加图片')
+  await choose('拳击', '游泳')
+  await choose('减脂', '增肌')
+  await tap('保存')
+  await see('请稍等...')
+  await tap('返回')
+  await tap(plan.name)
+  await choose('拳击', '瑜伽')
+  await tap('保存')
+  await see('上次提交仍在处理中，请稍候')
+  uploaded()
+  await see("张·O'Neil%&+#：编辑成功！")
+  await tap('保存')
+  await until(() => sent(UPDATE).length === 2)
+  await see('编辑成功！')
+  expect(ofCourse()).toMatchObject([{ name: '瑜伽', target: '增肌', pictures: [[], [expect.any(String)], []] }])
+})
+
 test('a choice that was typed over and left stands there again, as it is saved', async () => {
   club.trainingPlans = []
   await openApp({ as: 'coach', at: at() })

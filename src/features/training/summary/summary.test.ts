@@ -164,6 +164,73 @@ test('a summary that hangs holds back no other one', async () => {
   expect(place().query).toMatchObject({ logId: String(next.id) })
 })
 
+/** Opens a lesson's summary that lacks only its words, and writes them. */
+async function write(log: (typeof club.logs)[number], words: string) {
+  const { open } = await import('@/platform/pages')
+  await see('常用功能')
+  const { id: logId, num, memberCourseId: mCourseId, appointmentId } = log
+  const query = { isSummary: 'true', appointmentId, mCourseId, isEnd: 0, logId, num }
+  await open('/pages/home/trainingPlan/logEditSummary', query as never)
+  await see('70%')
+  await type('本次课总体完成情况怎么样？', words)
+}
+async function openHome() {
+  const { log } = lesson()
+  log.content = { completion: 90, classAtmosphere: 10, classStrength: 70 }
+  await openApp({ as: 'coach', at: '/pages/index/index' })
+  const { memberId } = club.holdings.find(({ id }) => id === log.memberCourseId)!
+  return { log, name: club.members.find(({ id }) => id === memberId)!.fullName }
+}
+async function sendWithPhoto() {
+  givePictures(new File(['a class'], 'class.jpg', { type: 'image/jpeg' }))
+  await tap('添加图片')
+  await tap('提交并生成分享图')
+  await choose('返回', '离开')
+}
+
+test('newer words stand, though those before them waited for a photo, and the photo stays', async () => {
+  const { log, name } = await openHome()
+  await write(log, '很好')
+  const arrives = club.delay('/uploadHead')
+  await sendWithPhoto()
+  await write(log, '膝盖要当心')
+  await tap('提交并生成分享图')
+  await see('上次提交仍在处理中，请稍候')
+  arrives()
+  await see(`${name}：保存成功！`)
+  await tap('提交并生成分享图')
+  await until(() => place().route === '/pages/home/trainingPlan/logShare')
+  const trainingImg = expect.stringContaining('.jpg') as string
+  expect(bodyOf(SENT)).toMatchObject([
+    { summary: '很好', trainingImg },
+    { summary: '膝盖要当心', trainingImg },
+  ])
+})
+
+test('whoever left is told whose summary was not saved, as its photo did not arrive', async () => {
+  const { log, name } = await openHome()
+  await write(log, '很好')
+  const arrives = club.delay('/uploadHead')
+  club.fail('/uploadHead', 'after')
+  await sendWithPhoto()
+  arrives()
+  await see('图片上传失败，填写的内容没有保存')
+  expect([sees(name), sees('网络异常'), bodyOf(SENT)]).toEqual([true, false, []])
+})
+
+test('a lesson that was closed with other words is no sign that these have arrived', async () => {
+  const { log } = await openHome()
+  await write(log, '膝盖要当心')
+  Object.assign(log, { isEnd: 1, content: { ...log.content, summary: '很好' } })
+  const mend = club.fail(SENT)
+  await tap('提交并生成分享图')
+  await see('网络异常，请重试')
+  mend()
+  await tap('提交并生成分享图')
+  await until(() => place().route === '/pages/home/trainingPlan/logShare')
+  expect(club.logs.find(({ id }) => id === log.id)!.content).toMatchObject({ summary: '膝盖要当心' })
+})
+
 test('a summary whose answer is lost is written, and its poster follows', async () => {
   const { log, query } = lesson()
   // the back end may send codes as texts
