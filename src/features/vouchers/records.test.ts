@@ -134,6 +134,20 @@ test('a member is untied and an order undone after a question, also where the an
   expect(sent[1]).not.toHaveProperty('onlyUnbindMember')
 })
 
+test('what is confirmed for a second voucher while the first one is under way is done too, and says whose it is', async () => {
+  redeemed({ memberId: 20002 }, { minutes: 5 })
+  await openList()
+  await tap('解绑会员')
+  const showList = club.delay('/mtConsumeRecordPage')
+  await tap('确定')
+  await see('解绑成功！')
+  await tap('撤销核销')
+  await tap('确定')
+  showList()
+  await see('月卡（尾号0002）：撤销成功！')
+  expect(club.vouchers.redeemed[0].isTakenBack).toBe(true)
+})
+
 test('the member of a record is tied by its code or at the desk; once it is sold its code is gone', async () => {
   redeemed({ checkType: 2 })
   await openList('2')

@@ -9,7 +9,7 @@ import { isSame } from '@/shared/lib/isSame'
 import type { Label } from '@/shared/lib/labelOf'
 import type { CardAction } from '@/shared/ui/list/CardActions.vue'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
-import { isCashVoucher, memberName, VOUCHER_STATUS } from '@/shared/vouchers/redemptions'
+import { isCashVoucher, memberName, VOUCHER_STATUS, voucherOwner } from '@/shared/vouchers/redemptions'
 import { currentRecord, openSale, saleOf } from '@/shared/vouchers/voucherSale'
 import { openBinding, openOrderForm } from './openVoucher'
 
@@ -31,7 +31,7 @@ interface Change {
   question: string
   /** Shown over the page while the request is under way. */
   waiting: string
-  send: () => Promise<ApiResponse>
+  send: (at: VoucherPlatform) => Promise<ApiResponse>
   /** Whether the record shows that the change has been carried out. */
   isDone: (now: Redemption) => boolean
   successText: string
@@ -51,19 +51,23 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   const { run } = useBusy()
   const once = useOnce()
 
-  const change = (record: Redemption, { title, question, waiting, send, isDone, successText, next }: Change) =>
-    run(async () => {
-      if (!(await page.ask({ title, text: question }))) return
-      const endWaiting = page.loading(waiting)
-      const { checkType } = platform.value
-      const find = async () => {
-        const now = await currentRecord(platform.value, record)
-        return (now && isDone(now)) || undefined
-      }
-      await once({ deed: ['voucher', title, checkType, record.id], send, find }).finally(endWaiting)
-      page.toast(successText)
-      await next()
-    })
+  function change(record: Redemption, { title, question, waiting, send, isDone, successText, next }: Change) {
+    const { value: at } = platform
+    const deed: [string, ...Id[]] = ['voucher', title, at.checkType, record.id]
+    const owner = voucherOwner(record, at)
+    return run(
+      async () => {
+        const find = async () => {
+          const now = await currentRecord(at, record)
+          return (now && isDone(now)) || undefined
+        }
+        await once({ deed, send: () => send(at), find })
+        page.toast(successText, { owner })
+        await next()
+      },
+      { question: { title, text: question }, to: deed, owner, waiting },
+    )
+  }
   const bothIds = ({ id }: Redemption) => ({ mtRecordId: id, dyRecordId: id })
 
   const takeBack = (record: Redemption) =>
@@ -71,7 +75,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       title: '撤销核销提示',
       question: `确认撤销券码核销？撤销后将退回该核销券${isCashVoucher(record) ? '并清理自动生成的未绑定历史订单' : ''}。`,
       waiting: '撤销中...',
-      send: () => platform.value.takeBack(record),
+      send: (at) => at.takeBack(record),
       isDone: ({ status }) => isSame(status, TAKEN_BACK),
       successText: '撤销成功！',
       next: () => tookBack(record),
@@ -82,7 +86,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       title: '解绑会员提示',
       question: `确认解绑当前已绑定会员${name && `（${name}）`}？解绑后可重新扫码绑定其他会员。`,
       waiting: '解绑中...',
-      send: () => platform.value.unbind({ ...bothIds(record), onlyUnbindMember: true }),
+      send: (at) => at.unbind({ ...bothIds(record), onlyUnbindMember: true }),
       isDone: ({ bindMemberId }) => !bindMemberId,
       successText: '解绑成功！',
       next: reload,
@@ -93,7 +97,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       title: '取消关联提示',
       question: '确认取消关联该订单？取消后将解除核销记录与会员/订单的关联，并同步删除对应订单，请谨慎操作。',
       waiting: '处理中...',
-      send: () => platform.value.unbind(bothIds(record)),
+      send: (at) => at.unbind(bothIds(record)),
       isDone: ({ status }) => isSame(status, REDEEMED),
       successText: '取消关联成功！',
       next: reload,

@@ -1,5 +1,6 @@
 import type { BoundMember, Redemption, RedemptionDetail } from '@/api/vouchers'
 import { isSame } from '@/shared/lib/isSame'
+import type { VoucherPlatform } from './platforms'
 
 declare module '@/platform/events' {
   interface Events {
@@ -21,6 +22,14 @@ export const isCashVoucher = ({ verifyType, invoicingLogId }: Pick<Redemption, '
 /** The member's name, or else his number; empty if he has neither. */
 export const memberName = (member?: BoundMember | null) =>
   [member?.fullName, member?.nickName, member?.mobile].map((name) => name?.trim()).find(Boolean) ?? ''
+
+/** What tells a voucher from the others at hand, as long as it has no member. */
+export const voucherName = (goodsName?: string | null, code?: string | null) =>
+  `${goodsName || '团购券'}${code ? `（尾号${String(code).slice(-4)}）` : ''}`
+
+/** Whom words about a voucher speak of. */
+export const voucherOwner = (record: Redemption, platform: VoucherPlatform) =>
+  memberName(record.bindMemberInfo) || voucherName(record.goodsName, platform.voucherCode(record))
 
 export const redeemingStore = ({ storeName, storeInfo }: Redemption) => storeName || storeInfo?.name
 
