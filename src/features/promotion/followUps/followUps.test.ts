@@ -155,3 +155,37 @@ test('a mark that arrived without an answer counts, and its step is not offered 
   await until(() => [...document.querySelectorAll('article')].length === waiting - 1)
   expect(marked()).toHaveLength(1)
 })
+
+test('a second member is followed up though the first one is still under way', async () => {
+  const waiting = ofToday(1).length
+  await openApp({ as: 'coach', at: `${LIST}?sysUserId=${COACH}` })
+  await tap('待跟进')
+  await see('生成时间:')
+  const showList = club.delay('aiBodyTestFollowList')
+  await tap('跟进')
+  await tap('已跟进')
+  await see('跟进成功！')
+  await until(() => !document.querySelector('.is-refusing-taps'))
+  const buttons = [...document.querySelectorAll<HTMLElement>('article button')]
+  buttons.findLast((button) => button.textContent.trim() === '跟进')!.click()
+  await tap('已跟进')
+  showList()
+  await until(() => ofToday(1).length === waiting - 2)
+})
+
+test('whoever gives another reason after a lost answer reads that the first one stands', async () => {
+  const record = ofToday(2)[0]
+  const query = new URLSearchParams({ id: `${record.memberId}`, followId: `${record.id}`, sysUserId: `${COACH}` })
+  await openApp({ as: 'coach', at: `/pages/home/AiRecord/memberDetail?${query}` })
+  await tap('未购课')
+  await type('请输入', '太贵')
+  const recover = club.lose('updateFollowStatus', 'aiBodyTestFollowDetail')
+  await tap('提交')
+  await see('网络异常，请重试')
+  recover()
+  await tap('未购课')
+  await type('请输入', '搬家')
+  await tap('提交')
+  await see('已成功，此后修改的内容未包含在内')
+  expect([marked().length, record.failReason]).toEqual([1, '太贵'])
+})

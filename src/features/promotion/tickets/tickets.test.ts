@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { club, openApp, place, see, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 const TICKET = '/pages/activity/detail?id=1&activityId=1&memberId=20001'
 const confirmed = () => club.sentTo('/member/memberActivityRecord/confirmMemberActivityRecord')
@@ -38,4 +38,15 @@ test('a ticket that was verified without an answer is not refused to whoever ver
   await tap('确认核销')
   await see('核销成功')
   expect(confirmed()).toHaveLength(1)
+})
+
+test('whoever has left a ticket that was still being verified reads whose it was', async () => {
+  await openApp({ as: 'staff', at: TICKET })
+  const answer = club.delay('/member/memberActivityRecord/confirmMemberActivityRecord')
+  await tap('确认核销')
+  await until(() => confirmed().length)
+  await pressBack()
+  await gone('确认核销')
+  answer()
+  await see(`${club.members.find(({ id }) => id === 20001)!.fullName}：核销成功`)
 })
