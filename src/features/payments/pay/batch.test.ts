@@ -66,7 +66,7 @@ test('a batch that was left while it was sent is looked up on return', async () 
   expect(confirmed()).toHaveLength(1)
 })
 
-test('the list stops pointing to a batch that was booked after its page was left', async () => {
+test('whoever has left a batch reads that it is booked, and the list stops pointing to it', async () => {
   await gather('空调清洗')
   await type('支付渠道', '现金')
   const answer = club.delay('/staff/payment/batchConfirm')
@@ -75,6 +75,8 @@ test('the list stops pointing to a batch that was booked after its page was left
   await pressBack()
   await see('有一笔批量付款结果待确认')
   answer()
+  await see('1 单付款已登记')
+  await tap('知道了')
   await gone('有一笔批量付款结果待确认')
 })
 

@@ -140,7 +140,7 @@ test('an import that begins while somebody types leaves the amount there, to be 
   expect(payments()).toMatchObject([{ amount: '0012.5' }])
 })
 
-test('a payment that is booked after its page was left does not lead to a second one', async () => {
+test('whoever has left a payment reads that it is booked, and makes no second one', async () => {
   const order = orderCalled('更衣室')
   await openApp({ as: 'manager', at: at(order) })
   await payPart('38600')
@@ -150,9 +150,8 @@ test('a payment that is booked after its page was left does not lead to a second
   await pressBack()
   await see('查看待确认的付款')
   goOn()
-  await until(() => order.payments.length === 2)
-  await vi.advanceTimersByTimeAsync(1000)
-  expect(sees('付款已登记')).toBe(false)
+  await see('付款已登记')
+  await tap('知道了')
   await see('100,000.00')
   await see('登记付款')
   expect(payments()).toHaveLength(1)
