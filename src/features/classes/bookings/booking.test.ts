@@ -143,6 +143,7 @@ test('while one booking is on its way another hour is booked at once, and only t
   await see('上次提交仍在处理中，请稍候')
   expect(club.sentTo(request)).toHaveLength(2)
   arrive()
+  await see('胡俊杰：预约成功')
 })
 
 test('a booking page without its member asks nothing', async () => {
