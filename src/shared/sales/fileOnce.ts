@@ -1,5 +1,5 @@
 import { type ListedContract, staffSelectContract, sysUserForContracts } from '@/api/contracts'
-import { ALREADY_SHOWN, type ApiResponse, done, infoOf, isRefused } from '@/api/request'
+import { ALREADY_SHOWN, type ApiResponse, type Ask, done, infoOf, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -59,7 +59,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
    */
   return async function fileOnce(
     sale: Sale<Form>,
-    file: (sentAt: string, isAnew: boolean) => Promise<ApiResponse<Id>>,
+    file: (sentAt: string, ask: Ask, isAnew: boolean) => Promise<ApiResponse<Id>>,
   ): Promise<{ id: Id; memberName: string; form?: Form }> {
     const { memberId, goods, apart, isSingle, price } = sale
     const memberContractId = isAnew ? undefined : sale.memberContractId
@@ -76,9 +76,9 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         sentAt: getDateAll(new Date()),
         before: hasTime ? [] : (await newestFor(goods.name)).map(({ id }) => id),
       }),
-      async send({ sentAt }) {
+      async send({ sentAt }, ask) {
         sent = sale
-        const answer = await file(sentAt, isAnew)
+        const answer = await file(sentAt, ask, isAnew)
         if (isRefused(answer)) sent = undefined
         else if (!answer.info) throw new NoAnswer()
         return answer

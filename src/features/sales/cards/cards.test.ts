@@ -148,35 +148,78 @@ test('a present whose giving failed is kept, survives a restart, and is given on
   expect(body('prepareGiftGrant')).toMatchObject([{ signUrl: null, dealPrice: '0.00', payWayId: null }])
 })
 
-test.each([
-  ['is lost', '给李思远的赠送未完成，可重新打开赠送页面继续'],
-  ['comes', '已赠送给李思远'],
-])(
-  'a present of a form that was left while it gave is given once by the next one, where the answer %s',
-  async (_, words) => {
-    const recover = _ === 'is lost' ? club.fail('/staff/order/giveGiftCard', 'after') : () => {}
-    const release = club.delay('/staff/order/prepareGiftGrant')
+/** Opens the form for presents from another page, to which one can go back. */
+async function openGrant() {
+  const { open } = await import('@/platform/pages')
+  await open(FORM, { id: 42, category: 22, grant: 1 })
+}
+const presents = () => club.orders.filter(({ goodsName, price }) => goodsName === '健身体验礼品卡' && !price)
+
+test.each(['is lost', 'comes'])(
+  'a present whose form was left while it gave is given once, where the answer %s',
+  async (how) => {
     await openApp({ as: 'sales', at: '/pages/setting/setting' })
-    const { open } = await import('@/platform/pages')
-    const query = { id: 42, category: 22, grant: 1 }
-    await open(FORM, query)
+    await openGrant()
     await fillGrant()
+    const recover = how === 'is lost' ? club.fail('/staff/order/giveGiftCard', 'after') : () => {}
+    const release = club.delay('/staff/order/prepareGiftGrant')
     await tap('确认赠送')
     await pressBack()
     await gone('填写赠送信息')
-    await open(FORM, query)
+    await openGrant()
     await fillGrant()
+    if (how === 'comes') await tap('确认赠送')
     release()
-    await see(words)
-    recover()
-    await tap('确认赠送')
-    await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
-    expect([
-      body('prepareGiftGrant').length,
-      club.orders.filter(({ goodsName, price }) => goodsName === '健身体验礼品卡' && !price).length,
-    ]).toEqual([1, 1])
+    if (how === 'is lost') {
+      await see('李思远：赠送未完成，可重新打开赠送页面继续')
+      recover()
+      await tap('确认赠送')
+    } else await tap('知道了')
+    await until(() => place().route === '/pages/index/index')
+    expect([body('prepareGiftGrant').length, presents().length]).toEqual([1, 1])
   },
 )
+
+test('whoever left the form reads that the present was given, and the next one begins anew', async () => {
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  await openGrant()
+  await fillGrant()
+  const release = club.delay('/staff/order/giveGiftCard')
+  await tap('确认赠送')
+  await until(() => presents().length)
+  await pressBack()
+  await gone('填写赠送信息')
+  release()
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  await see('李思远')
+  await tap('知道了')
+  await openGrant()
+  await choose('赠送会员', '高明轩')
+  expect(place().route).toBe(FORM)
+})
+
+test('a draft that was given up while its first request hung stays away', async () => {
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  await openGrant()
+  await fillGrant()
+  const restore = club.answer('/staff/order/giveGiftCard', { code: 500, msg: '赠送单不存在或已取消' })
+  const release = club.delay('/staff/order/giveGiftCard')
+  await tap('确认赠送')
+  await until(() => body('giveGiftCard').length)
+  await pressBack()
+  await gone('填写赠送信息')
+  await openGrant()
+  await tap('放弃未发放的草稿，重新填写')
+  await gone('放弃未发放的草稿，重新填写')
+  release()
+  await see('赠送单不存在或已取消')
+  restore()
+  await openApp({ at: GRANT })
+  await choose('赠送会员', '高明轩')
+  await choose('选择合同', '会员服务合同')
+  await tap('确认赠送')
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+})
 
 test('a present is found again under any login name of whoever prepared it', async () => {
   club.fail('/staff/order/giveGiftCard')
@@ -205,7 +248,7 @@ test('a present that hangs holds up nobody else’s, and is finished by a choice
   await choose('赠送会员', '高明轩')
   await choose('选择合同', '会员服务合同')
   release()
-  await see('给李思远的赠送未完成，可重新打开赠送页面继续')
+  await see('李思远：赠送未完成，可重新打开赠送页面继续')
   recover()
   await tap('确认赠送')
   await see('给李思远的1张礼品卡还没有赠送完成')
@@ -275,4 +318,29 @@ test('a scanned gift pack is activated once, in the chosen store', async () => {
   await see('激活成功！')
   await gone('选择激活门店')
   expect(body('scanGiftPackMember')).toMatchObject([{ storeId: 102, code: 'gift-1', memberId: '20001' }])
+})
+
+test.each([
+  ['Tessaro 湖畔店', '激活成功！'],
+  ['Tessaro 滨江店', '上次的激活已成功，此后修改的内容未包含在内'],
+])(
+  'a gift pack whose activation lost its answer is not refused to whoever tries again for %s: %s',
+  async (store, words) => {
+    await openApp({ as: 'sales', at: '/pages/giftPack/activate?code=gift-1&memberId=20001' })
+    await tap('Tessaro 湖畔店')
+    const recover = club.fail('/staff/order/scanGiftPackMember', 'after')
+    await tap('确认激活')
+    await see('网络异常，请重试')
+    recover()
+    await tap(store)
+    await tap('确认激活')
+    await see(words)
+  },
+)
+
+test('a gift pack that somebody else has activated is refused', async () => {
+  club.answer('/staff/order/scanGiftPackMember', { code: 500, msg: '该礼包已激活' })
+  await openApp({ as: 'sales', at: '/pages/giftPack/activate?code=gift-1&memberId=20001' })
+  await tap('确认激活')
+  await see('该礼包已激活')
 })

@@ -40,8 +40,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
 
   /** Files the order. True when the form shows what was filed. */
   async function file() {
-    if (!signUrl.value) return page.toast('请先完成销售签名')
-    if (!(await page.ask({ text: '生成后合同内容将不可更改？' }))) return
+    // money that has come meanwhile may have changed the order
     if (!signUrl.value) return page.toast('开单信息已变更，请重新销售签名')
     const { id: goodsId, memberId, memberName, enterpriseId } = order.form
     const filledIn = JSON.parse(JSON.stringify(order)) as CardOrder

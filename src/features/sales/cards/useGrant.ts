@@ -1,14 +1,15 @@
-import { onScopeDispose, ref } from 'vue'
+import { ref } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done, infoOf, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
+import { done, infoOf, isRefused, ALREADY_SHOWN } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
 import { store, stored, storedKeys, storeSafely } from '@/platform/storage'
-import { useOnce } from '@/shared/composables/useOnce'
+import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { type CardOrder, orderData } from './cardOrder'
+import { sendAgain } from './sendAgain'
 import type { useCardOrder } from './useCardOrder'
 
 interface Draft {
@@ -21,7 +22,7 @@ interface Draft {
   /** The back end has been asked to give it (`isSent`) or to drop it (`isGivenUp`), and may not have answered. */
   isSent?: boolean
   isGivenUp?: boolean
-  /** It was given after its form had been left. Somebody who fills in the same again is told so. */
+  /** It was given, and its person has not read so yet. */
   isGiven?: boolean
 }
 type DraftKey = `staffGiftGrant:${string}`
@@ -32,6 +33,8 @@ declare module '@/platform/storage' {
   }
 }
 
+export const GIVEN = '赠送成功，礼品卡已发放，会员可稍后签署合同。'
+
 /** Gives cards away: a present is prepared, then given. It is stored in between, and so never given twice. */
 export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>) {
   const page = usePage()
@@ -39,8 +42,6 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
   const ofStore = `staffGiftGrant:${stored('storeId') ?? ''}:` as const
   const ownKey: DraftKey = `${ofStore}${stored('loginName') ?? ''}:${order.form.id}`
   const isGiven = ref(false)
-  let isLeft = false
-  onScopeDispose(() => (isLeft = true))
 
   /** The signed-in person's stored presents of this card. */
   const drafts = () =>
@@ -58,11 +59,8 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     setFields(order, { startDate, endDate })
     contractId.value = id
   }
-  if (order.isGrant) {
-    for (const { at } of drafts().filter((one) => one.isGiven)) store(at, undefined)
-    const [left] = drafts()
-    if (left) resume(left)
-  }
+  const [left] = order.isGrant ? drafts() : []
+  if (left) resume(left)
 
   const contentOf = ({ form, startDate, endDate }: Pick<Draft, 'form' | 'startDate' | 'endDate'>) =>
     JSON.stringify([form, startDate, endDate])
@@ -78,9 +76,14 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     }
   }
 
+  /** Another form may have given it up or finished it meanwhile: then nothing is noted of it any more. */
+  const isKept = (at: DraftKey, id: Id) => isSame(stored(at)?.id, id)
+  const note = async (at: DraftKey, draft: Draft) => void (isKept(at, draft.id) && (await keep(at, draft)))
+  const forget = (at: DraftKey, id: Id) => void (isKept(at, id) && store(at, undefined))
+
   async function prepare() {
     const same = contractId.value === null ? sameDraft() : undefined
-    if (same && !same.isGiven) resume(same)
+    if (same) resume(same)
     if (contractId.value === null) {
       const id = await infoOf(prepareGiftGrant({ ...orderData(order), signUrl: null }))
       if (!id) throw new NoAnswer()
@@ -94,88 +97,85 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
 
   /** Drops a prepared present. True if it turns out to have been given already. */
   async function drop(at: DraftKey, draft: Draft) {
-    await keep(at, { ...draft, isGivenUp: true })
+    await note(at, { ...draft, isGivenUp: true })
     const answer = await cancelGiftGrantDraft({ memberContractId: draft.id })
-    if (isRefused(answer)) store(at, draft)
+    if (isRefused(answer)) await note(at, draft)
     // if an earlier try got no answer, a refusal means that it had worked: the present no longer exists
     if (!isRefused(answer) || !draft.isGivenUp) await done(answer)
-    store(at, undefined)
+    forget(at, draft.id)
     return Boolean(answer.info?.orderId)
   }
 
-  async function giveDraft(at: DraftKey) {
-    const draft = stored(at)!
-    await keep(at, { ...draft, isSent: true })
+  async function giveDraft(at: DraftKey, draft: Draft) {
+    await note(at, { ...draft, isSent: true })
     const send = () => giveGiftCard({ memberContractId: draft.id })
-    const answer = await (draft.isSent ? quietly(send) : send())
-    if (!isRefused(answer)) return done(answer)
-    if (!draft.isSent) store(at, draft)
+    const answer = await (draft.isSent ? sendAgain(send) : send())
+    if (!isRefused(answer)) await note(at, { ...draft, isGiven: true })
+    else if (!draft.isSent) await note(at, draft)
     else {
       // an earlier try may have given it: dropping it tells
-      const wasGiven = await drop(at, draft)
-      if (wasGiven) return { code: 0 }
+      if (isKept(at, draft.id) && (await drop(at, draft))) return { code: 0 }
       if (at === key) contractId.value = null
       page.toast(answer.msg ?? '')
     }
     return answer
   }
 
-  async function finish() {
-    const { form, startDate, endDate } = order
-    if (isLeft) {
-      store(key, { id: contractId.value!, form, startDate, endDate, writer: stored('userId'), isGiven: true })
-      // on another page "赠送成功" alone would not say to whom
-      return page.toast(`已赠送给${form.memberName}`)
-    }
-    store(key, undefined)
+  async function tellGiven() {
     isGiven.value = true
-    await page.toastAndWait('赠送成功', 1200)
-    await page.relaunch('/pages/index/index')
+    if (page.isInFront()) await page.toastAndWait('赠送成功', 1200)
+    else await page.tellElsewhere(GIVEN)
+    forget(key, contractId.value!)
   }
+  const goHome = async () => void (page.isInFront() && (await page.relaunch('/pages/index/index')))
 
   /** If another present was prepared but not given, asks whether to give it now. True if this form can go on. */
   async function settleOther() {
     const other = sameDraft() ? undefined : drafts().find((one) => !one.isGiven)
     if (!other) return true
-    const { at, form } = other
+    const { at, ...draft } = other
+    const { form } = draft
     const text = `给${form.memberName}的${form.num}张礼品卡还没有赠送完成。现在完成吗？本页填写的内容会保留。`
     const isWanted = await page.ask({ title: '提示', text, yes: '完成赠送', no: '以后再说' })
     if (!isWanted) return isWanted === false
-    await done(giveDraft(at))
-    store(at, undefined)
+    await done(giveDraft(at, draft))
+    forget(at, draft.id)
     page.toast(`已赠送给${form.memberName}`)
     return false
   }
 
   async function give() {
     if (contractId.value === null && !(await settleOther())) return
-    const { id, memberId, memberName } = order.form
+    const { id, memberId } = order.form
     try {
       await once({
         deed: ['gift', id, memberId],
+        content: contentOf(order),
         async send() {
           await prepare()
-          return giveDraft(key)
+          return giveDraft(key, stored(key)!)
         },
         async find() {
-          const same = sameDraft()
-          if (!same?.isGiven) return undefined
-          resume(same)
+          const given = drafts().find(({ isGiven, form }) => isGiven && isSame(form.memberId, memberId))
+          if (!given) return undefined
+          resume(given)
           return { code: 0 }
         },
+        change: async () => void (await tellEarlierCounts(page, '赠送')),
+        tell: tellGiven,
       })
     } catch (error) {
-      if (!isLeft || !(error instanceof NoAnswer)) throw error
-      page.toast(`给${memberName}的赠送未完成，可重新打开赠送页面继续`)
+      if (page.isInFront() || !(error instanceof NoAnswer)) throw error
+      page.toast('赠送未完成，可重新打开赠送页面继续')
       throw ALREADY_SHOWN
     }
-    await finish()
+    await goHome()
   }
 
   async function abandon() {
     const draft = stored(key)
     // it may turn out to have been given after its form had been left
-    if (draft && (await drop(key, draft))) return finish()
+    if (draft && (await drop(key, draft))) return tellGiven().then(goHome)
     contractId.value = null
   }
 

@@ -15,17 +15,19 @@ interface Steps {
   paper: () => Row | Promise<Row>
   /** Files the contract, and returns it with its buyer's name. Undefined if the person has been told why not. */
   make: () => Promise<{ id: Id; memberName: string } | undefined>
+  /** The text over the page while it files. */
+  waiting?: string
   /** The form closes once the contract's code is shown. */
   isOver?: boolean
 }
 
-export const askWhetherSure = ({ page }: Sale) => page.ask({ text: '生成后合同内容将不可更改？' })
+export const QUESTION_BEFORE_FILING = { text: '生成后合同内容将不可更改？' }
 
 export const previewContract = ({ open, query }: Sale['page'], signUrl = '') =>
   open('/pages/Contract/index', { pageType: 'preview', memberContractId: query.memberContractId ?? '', signUrl })
 
 /** The steps of an order form: the salesperson signs, the contract is made, and its code is shown to the member. */
-export function useFiling({ page, form, filed }: Sale, { paper, make, isOver, ...steps }: Steps) {
+export function useFiling({ page, form, filed }: Sale, { paper, make, waiting, isOver, ...steps }: Steps) {
   const { isBusy, run } = useBusy({ isForm: true })
   const [toSign, toFile] = [computed(steps.toSign), computed(steps.toFile)]
 
@@ -39,13 +41,16 @@ export function useFiling({ page, form, filed }: Sale, { paper, make, isOver, ..
   /** The contract that has been made, for people who come back to the form. */
   const made = shallowRef<Awaited<ReturnType<typeof make>>>()
   const file = () =>
-    run(async () => {
-      const contract = (made.value ??= await make())
-      if (!contract) return
-      const code = { memberContractId: contract.id, memberName: contract.memberName }
-      if (isOver) await page.replace('/pages/openOrder/Membership/contractSignCode', code)
-      else await page.open('/pages/openOrder/Membership/contractSignCode', code)
-    })
+    run(
+      async () => {
+        const contract = (made.value ??= await make())
+        if (!contract) return
+        const code = { memberContractId: contract.id, memberName: contract.memberName }
+        if (isOver) await page.replace('/pages/openOrder/Membership/contractSignCode', code)
+        else await page.open('/pages/openOrder/Membership/contractSignCode', code)
+      },
+      made.value ? {} : { question: QUESTION_BEFORE_FILING, waiting },
+    )
 
   const next = computed((): NextStep | undefined => ({
     text: '生成签订码',

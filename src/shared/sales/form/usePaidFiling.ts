@@ -12,7 +12,7 @@ import { toCents, yuanText } from '@/shared/lib/money'
 import { useFileOnce } from '../fileOnce'
 import { PAID_BY_RECORDS } from '../received'
 import { filledIn, send, settle, type SettledPayment } from './application'
-import { askWhetherSure, useFiling } from './useFiling'
+import { useFiling } from './useFiling'
 import type { PaidSale } from './usePaidSale'
 
 interface Rules<Body> {
@@ -20,7 +20,6 @@ interface Rules<Body> {
   checks: () => Check[]
   paper: () => Row
   application: (settled: SettledPayment) => Body
-  /** The text over the page while it files. */
   waiting?: string
 }
 
@@ -93,12 +92,12 @@ export function usePaidFiling<Body extends ContractApplication>(
       ...(await payWay()),
       ...(isSupplement && { isSupplement }),
     }),
-    async make() {
-      if (!(await askWhetherSure(sale))) return
-      const end = waiting ? sale.page.loading(waiting) : undefined
-      const filled = filledIn(sale, goods, payment.historySubmitFields())
-      return fileOnce(filled, async (...how) => send(await applicationNow(...how))).finally(end)
-    },
+    make: () =>
+      fileOnce(filledIn(sale, goods, payment.historySubmitFields()), async (sentAt, ask, isAnew) => {
+        const body = await applicationNow(sentAt, isAnew)
+        return ask(() => send(body))
+      }),
+    waiting,
   })
   return { ...filing, applicationNow }
 }

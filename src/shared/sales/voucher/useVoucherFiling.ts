@@ -7,7 +7,7 @@ import { pause } from '@/shared/lib/pause'
 import { wasSold } from '@/shared/vouchers/voucherSale'
 import { useFileOnce } from '../fileOnce'
 import { filledIn, send, settle } from '../form/application'
-import { askWhetherSure, useFiling } from '../form/useFiling'
+import { useFiling } from '../form/useFiling'
 import type { SoldGoods } from '../form/useSale'
 import type { VoucherOrder } from './useVoucherForm'
 import { checksOf, checksToSign } from './voucher'
@@ -42,7 +42,6 @@ export function useVoucherFiling(sale: VoucherOrder) {
     async make() {
       // if somebody else has sold the voucher, that is shown; a try of one's own is found by `fileOnce` below
       if (!hasTried && (await wasSold(page, platform, goods.value, memberContractId))) return
-      if (!(await askWhetherSure(sale))) return
       hasTried = true
       const voucher = { ...filledIn(sale, sold()), apart: [platform.checkType, goods.value.id], isSingle: true }
       const made = await fileOnce(voucher, file)
