@@ -20,6 +20,14 @@ async function press(words: string) {
   card.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 }))
 }
 
+/** A button in the card of a switch or a scene. */
+async function tapIn(name: string, button = '[role=switch]') {
+  const card = (await see(name)).closest('article')!
+  // just after a question no tap counts
+  await vi.advanceTimersByTimeAsync(400)
+  card.querySelector<HTMLElement>(button)!.click()
+}
+
 test('the last one out switches everything off in two taps', async () => {
   await open('index')
   await see('营业前开灯')
@@ -235,8 +243,7 @@ test('a switch shows what it says itself, and turns when the answer has come', a
   await see('恒温水箱')
   const card = () => [...document.querySelectorAll('article')].find((one) => one.textContent.includes('恒温水箱'))!
   expect(card().textContent).toContain('通电状态：断电工作状态：已关闭关闭时间：03-08 09:05')
-  await vi.advanceTimersByTimeAsync(400)
-  card().querySelector('button')!.click()
+  await tapIn('恒温水箱')
   await see('确定要开启当前恒温水箱设备?')
   await tap('立即开启')
   await see('操作成功')
@@ -303,4 +310,67 @@ test('what everything was switched to stands in the counts, also without an answ
   await tap('确定')
   await see('操作成功！')
   await until(() => sees('0开机'))
+})
+
+test.each(['/getOperateDevice', '/operateSwitchs'])(
+  'a light that is turned on while everything is still being switched off stays on (%s)',
+  async (path) => {
+    Object.assign(
+      club.power.switches.find(({ id }) => id === 5)!,
+      { isOn: false },
+    )
+    await open('index')
+    await see('营业前开灯')
+    const answer = club.delay(path)
+    await tap('一键全关')
+    await tap('确定')
+    await until(() => club.sentTo(path).length)
+    await tap('全部')
+    await tapIn('恒温水箱')
+    await tap('立即开启')
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(sentTo('operateSwitchs').filter(({ type }) => type === 1)).toEqual([])
+    answer()
+    await until(() => sentTo('operateSwitchs').length === 2)
+    expect(sentTo('operateSwitchs')[1]).toEqual({ switchIds: [5], type: 1 })
+  },
+)
+
+test('a second switch that is confirmed while the first one turns is turned too, and each is named', async () => {
+  for (const one of club.power.switches) one.isOn = false
+  await open('equipmentList')
+  const answer = club.delay('/operateSwitchs')
+  for (const name of ['恒温水箱', '桑拿房']) {
+    await tapIn(name)
+    await tap('立即开启')
+  }
+  answer()
+  for (const name of ['恒温水箱', '桑拿房']) await see(`${name}：操作成功`)
+  expect(sentTo('operateSwitchs')).toMatchObject([{ switchIds: [5] }, { switchIds: [8] }])
+})
+
+test('two scenes are run and removed one after the other, whatever is still under way', async () => {
+  await open('index')
+  const answer = club.delay('/operateSwitchs')
+  for (const scene of ['营业前开灯', '团课教室开场']) {
+    await tap(scene)
+    await tap('立即执行')
+    await vi.advanceTimersByTimeAsync(100)
+    if (scene === '营业前开灯') await tap('关闭')
+  }
+  expect(sees('立即执行')).toBe(true)
+  answer()
+  await see('团课教室开场：操作成功！')
+  expect(sentTo('operateSwitchs').map(({ switchIds }) => (switchIds as number[]).length)).toEqual([8, 5])
+  await gone('立即执行')
+
+  await press('营业前开灯')
+  const removed = club.delay('/deleteScene')
+  for (const scene of ['营业前开灯', '团课教室开场']) {
+    await tapIn(scene, '.corner')
+    await tap('确定')
+  }
+  removed()
+  await see('团课教室开场：删除成功！')
+  expect(sentTo('deleteScene')).toHaveLength(2)
 })

@@ -63,6 +63,18 @@ export function useScene(id: string | null) {
       change: (made) => updateScene({ ...body, id: made.id }),
     })
 
+  const update = (id: string, body: SceneBody) =>
+    once({
+      deed: ['scene', id],
+      content: body,
+      send: () => updateScene(body),
+      async find() {
+        const { deviceList, ...now } = (await infoOf(sceneDetail({ id }))) ?? {}
+        const { storeId } = body
+        return hasTaken({ ...now, storeId, deviceIds: (deviceList ?? []).map((one) => one.id) }, body) || undefined
+      },
+    })
+
   function save(type: Scene['type']) {
     const body: SceneBody = {
       id,
@@ -74,7 +86,7 @@ export function useScene(id: string | null) {
       type,
       ...(type === 2 && scene.timer),
     }
-    return id === null ? add(body) : once({ deed: ['scene', id], send: () => updateScene(body) })
+    return id === null ? add(body) : update(id, body)
   }
 
   return {
