@@ -104,6 +104,92 @@ test('what was done without an answer is done once, and told as after one', asyn
     expect(club.sentTo(path)).toHaveLength(1)
 })
 
+/** The coach's folder that holds the template. */
+const folderWith = (template: string) => {
+  const { id } = club.staff.find(({ account }) => account === 'coach')!
+  const own = club.templateFolders.filter(({ sysUserId }) => sysUserId === id)
+  return own.find(({ templates }) => templates.some(({ name }) => name === template))?.name
+}
+
+/** From the home screen, where he is again after leaving. */
+async function visit(as: string) {
+  await openApp({ as, at: '/pages/index/index' })
+  return async () => {
+    await tap('训练模板')
+    await see('系统模板')
+  }
+}
+
+test('a corrected move waits for its forerunner', async () => {
+  const open = await visit('coach')
+  await open()
+  const answered = club.delay('/moveTrainingTemplate')
+  const move = (from: string, to: string) => choose(`更多：${from}`, '移动模板', '选择上肢线条', '移动文件夹', to)
+  await move('减脂塑形', '青少年体能')
+  await until(() => club.sentTo('/moveTrainingTemplate').length)
+  await tap('返回')
+  await open()
+  await move('青少年体能', '产后恢复')
+  await see('上次提交仍在处理中，请稍候')
+  answered()
+  await choose('移动文件夹', '产后恢复')
+  await until(() => folderWith('上肢线条') === '产后恢复')
+  expect(club.sentTo('/moveTrainingTemplate')).toHaveLength(2)
+})
+
+test('a template deleted while another one is on its way is deleted too, and each is named', async () => {
+  await openFolders('coach')
+  const answered = club.delay('/delTrainingTemplate')
+  await choose('更多：上肢线条', '删除', '确定')
+  await choose('更多：臀腿力量进阶', '删除', '确定')
+  await until(() => club.sentTo('/delTrainingTemplate').length)
+  answered()
+  await see('上肢线条：删除成功！')
+  await see('臀腿力量进阶：删除成功！')
+  expect([folderWith('上肢线条'), folderWith('臀腿力量进阶')]).toEqual([undefined, undefined])
+})
+
+test.each(['told after he left', 'never told'])('a folder published again is sent again: %s', async (end) => {
+  const open = await visit('manager')
+  await open()
+  const publish = () => choose('更多：体态改善', '发布为系统模板')
+  const system = () => club.templateFolders.filter(({ sysUserId, name }) => !sysUserId && name === '体态改善')
+  club.templateFolders = club.templateFolders.filter((folder) => !system().includes(folder))
+  if (end === 'never told') {
+    const answered = club.lose('/publishSystemTemplateGroup', '/trainingTemplateGroupList')
+    await publish()
+    await see('网络异常，请重试')
+    answered()
+  } else {
+    const answered = club.delay('/publishSystemTemplateGroup')
+    await publish()
+    await until(() => system().length)
+    await tap('返回')
+    await see('常用功能')
+    answered()
+    await see('体态改善：已发布为系统模板')
+    await open()
+  }
+  const own = club.templateFolders.find(({ sysUserId, name }) => sysUserId && name === '体态改善')!
+  own.templates[0].log = { consume: 999 }
+  await publish()
+  if (end !== 'never told') await tap('确定')
+  await until(() => system()[0].templates[0].log.consume === 999)
+  await see('已发布为系统模板')
+})
+
+test('whoever left is told that a folder was not published, as its name is taken', async () => {
+  const open = await visit('manager')
+  await open()
+  const answered = club.delay('/publishSystemTemplateGroup')
+  await choose('更多：体态改善', '发布为系统模板')
+  await until(() => club.sentTo('/publishSystemTemplateGroup').length)
+  await tap('返回')
+  await see('常用功能')
+  answered()
+  await see('体态改善：尚未发布，已有同名系统模板文件夹')
+})
+
 test('a system template is quoted into the first own folder, or into its own where there is none', async () => {
   await openFolders('coach')
   const { id } = club.templateFolders[0].templates[1]

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { moveTrainingTemplate, type TemplateFolder } from '@/api/trainingTemplates'
+import type { TemplateFolder } from '@/api/trainingTemplates'
 import type { Id } from '@/api/types'
 import { templatesIn } from './folders'
 
@@ -26,6 +26,5 @@ export function useMoving() {
       const all = templatesIn(folder).map(({ id }) => id)
       chosen.value = chosen.value.length === all.length ? [] : all
     },
-    to: (trainingGroupId: Id) => moveTrainingTemplate(chosen.value.map((id) => ({ id, trainingGroupId }))),
   }
 }
