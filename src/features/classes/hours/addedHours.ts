@@ -8,10 +8,20 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import { hours } from './newPlan'
 
+// An answer without a plan is none: it would seem to say that all hours are gone, or that there were none before.
+
 /** The moments at which a coach's hours of a day begin. */
 export async function hoursOfDay(sysUserId: Id, targetDay: string) {
   const info = await infoOf(sysUserWorkPlanInfo({ targetDay, sysUserId: Number(sysUserId) }))
-  return info?.workTime ?? []
+  if (!info) throw new NoAnswer()
+  return info.workTime ?? []
+}
+
+/** The coaches with hours on a day. */
+export async function coachesOn(targetDay: string) {
+  const info = await infoOf(workPlanList(1, 999, { targetDay }))
+  if (!info?.records) throw new NoAnswer()
+  return info.records
 }
 
 /** The planned hours of these coaches on these days; coaches without any on a day are left out. */
@@ -19,12 +29,11 @@ async function plansOf(days: readonly string[], coaches: readonly Id[], ask: Ask
   // up to the day after, as for a whole week: the last one may not count
   const info = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: getFutureDate(days.at(-1)!, 1) }))
   const marks = info?.result ?? []
-  const planned = days.filter((_, place) => isSame(marks[place]?.status, 1))
-  const lists = await ask(() => Promise.all(planned.map((targetDay) => infoOf(workPlanList(1, 999, { targetDay })))))
-  // hours that are left out now would seem to be new later
-  if (marks.length < days.length || lists.some((list) => !list?.records)) throw new NoAnswer()
+  if (marks.length < days.length) throw new NoAnswer()
+  const planned = days.filter((_, place) => isSame(marks[place].status, 1))
+  const lists = await ask(() => Promise.all(planned.map(coachesOn)))
   return lists
-    .flatMap(({ records }, n) => records.map((row) => ({ ...row, day: planned[n] })))
+    .flatMap((rows, n) => rows.map((row) => ({ ...row, day: planned[n] })))
     .filter(({ sysUserId }) => coaches.some((id) => isSame(id, sysUserId)))
     .map(({ day, sysUserId, workPlanIds }) => ({ day, sysUserId, ids: workPlanIds ?? [] }))
 }
