@@ -1,9 +1,10 @@
 import { onScopeDispose, readonly, ref } from 'vue'
-import { askFor, LoginExpired, shownWhile } from '@/api/request'
+import { type Ask, askFor, LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
 import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
+import { pause } from '@/shared/lib/pause'
 import { refreshPages } from './pageLoaders'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
@@ -15,6 +16,8 @@ interface Options {
   writes?: boolean
 }
 
+/** What it asks for after an `await` goes through `ask`: a refusal is then read as this page's. */
+type Work = (ask: Ask) => Promise<unknown>
 type Subject = string | number | readonly (string | number)[]
 
 interface RunOptions {
@@ -33,6 +36,9 @@ interface RunOptions {
   owner?: string
 }
 
+/** In milliseconds. A request may hang for minutes, and what was confirmed since does not depend on it. */
+const LONGEST_TURN = 15_000
+
 /**
  * Keeps a second tap on the same button away: one run at a time, which lasts until its work has ended and, if that leads
  * to another page, until that one has come. When a write fails, or ends after its page was left, the pages ask the club
@@ -47,26 +53,28 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   }
   /** Ends with the last run that has begun so far. */
   let last: Promise<unknown> = Promise.resolve()
+  let running = 0
   /** What is being worked on, or is next. */
   const taken = ref(new Set<string>())
 
-  async function start(work: () => Promise<unknown>, options: RunOptions) {
+  async function start(work: Work, options: RunOptions) {
     const { noAnswer = '网络异常，请重试', waiting, owner } = options
     endOldToast()
     const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
     let endWaiting = showWaiting()
     if (isBusy.value) {
-      await last
+      await Promise.race([last, pause(LONGEST_TURN)])
       // a toast of the run before has taken these words away
       endWaiting?.()
       endWaiting = showWaiting()
     }
     isBusy.value = true
+    running++
     const wasLeft = isGone(page)
     if (isForm && page) page.formsUnderWay.value++
     let hasFailed = false
     try {
-      await askFor(page, owner)(() => (writes ? work() : shownWhile(() => !isGone(page), work)))
+      await askFor(page, owner)((ask) => (writes ? work(ask) : shownWhile(() => !isGone(page), work)))
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
@@ -80,18 +88,18 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     } finally {
       endWaiting?.()
       if (isForm && page) page.formsUnderWay.value--
-      isBusy.value = isGone(page)
+      isBusy.value = --running > 0 || isGone(page)
     }
     if (writes && page && (hasFailed || (isGone(page) && (wasLeft || !page.hasMovedOn)))) void refreshPages()
   }
 
-  async function startInTurn(work: () => Promise<unknown>, options: RunOptions) {
+  async function startInTurn(work: Work, options: RunOptions) {
     const run = start(work, options)
     last = Promise.all([last, run])
     await run
   }
 
-  async function run(work: () => Promise<unknown>, options: RunOptions = {}) {
+  async function run(work: Work, options: RunOptions = {}) {
     const { question, to = question?.text } = options
     if (to === undefined) return isBusy.value ? undefined : startInTurn(work, options)
     const deed = String(to)
