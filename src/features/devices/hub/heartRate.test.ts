@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
 
 const PAGE = '/pages/mine/heartRate/index'
@@ -77,4 +77,17 @@ test('an activity that was made and started without an answer is made once and t
   await gone('保存设备')
   await tap('开始')
   await see('设备已开始')
+})
+
+test('a second screen is refreshed too while the first one is, and each is named', async () => {
+  await openApp({ as: 'manager', at: PAGE })
+  await see('未开始')
+  const answer = club.delay('/member/MemberController/reflashMemberList')
+  // just after a move no tap counts
+  await vi.advanceTimersByTimeAsync(400)
+  const cards = [...document.querySelectorAll('article')].slice(0, 2)
+  for (const card of cards) card.querySelector<HTMLElement>('.refresh')!.click()
+  answer()
+  for (const card of cards) await see(`${card.querySelector('b')!.textContent}：刷新成功`)
+  expect(sent('reflashMemberList')).toHaveLength(2)
 })

@@ -59,6 +59,17 @@ test('whoever was signed in without an answer is told so', async () => {
   expect(signed()).toHaveLength(1)
 })
 
+test('whoever goes on while he is being signed in hears of it there', async () => {
+  await openApp({ as: 'coach', at: '/pages/home/points/index' })
+  const answer = club.delay('/train/scanCodeSign')
+  await tap('扫码签到')
+  for (const yes of ['确定', '允许']) await tap(yes)
+  await see('签到中...')
+  await pressBack()
+  answer()
+  await see('培训签到：签到成功')
+})
+
 test('a colleague of the same name is no sign that somebody has signed in', async () => {
   const at = '/pages/home/TrainingData/sign?trainId=2&trainQrCode=train-2'
   await openApp({ as: 'coach', at })
