@@ -1,6 +1,6 @@
 import { usePage } from '@/platform/pages'
 import { setFields } from '@/shared/lib/setFields'
-import { type Payment, recordOf, totalOf } from '@/shared/sales/payment/useHistoryPayment'
+import { type Payment, totalOf, useNewRecord } from '@/shared/sales/payment/useHistoryPayment'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
 import type { CardOrder } from './cardOrder'
 import { paymentsOf } from './cardPayment'
@@ -11,6 +11,7 @@ import { paymentsOf } from './cardPayment'
  */
 export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
   const page = usePage()
+  const newRecord = useNewRecord()
   function take(records: readonly ChosenReceived[]) {
     const payments = paymentsOf(records)
     if (payments) setFields(order, { isOnline: true, payments })
@@ -41,7 +42,7 @@ export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
     },
     removeHistoryPayment: (place) => void (order.payments = order.payments.filter((_, n) => n !== place)),
     async applyQuickPaid(paid) {
-      const record = await recordOf(paid, page)
+      const record = await newRecord(paid)
       // the order may have been filed while the record was loading
       const isTaken = !!record && !isLocked() && take([...chosen(), record])
       if (isTaken) page.toast('已自动选中刚收款的订单')

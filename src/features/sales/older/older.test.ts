@@ -1,12 +1,17 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
-test('the older card form files a contract with its payment code, and leads on once the member has paid', async () => {
+const rejected = () => club.contracts.find(({ approvalStatus, sale }) => !approvalStatus && sale.goodsName === '年卡')!
+const openForm = () => openApp({ as: 'sales', at: `/pages/openOrder/GiftCard/open?memberContractId=${rejected().id}` })
+
+beforeEach(() => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
   vi.spyOn(HTMLCanvasElement.prototype, 'toDataURL').mockReturnValue('')
-  const rejected = club.contracts.find(({ approvalStatus, sale }) => !approvalStatus && sale.goodsName === '年卡')!
-  await openApp({ as: 'sales', at: `/pages/openOrder/GiftCard/open?memberContractId=${rejected.id}` })
+})
+
+test('the older card form files a contract with its payment code, and leads on once the member has paid', async () => {
+  await openForm()
   await type('支付金额', '')
   await tap('生成收款码')
   await see('支付金额不能小于0元')
@@ -37,4 +42,24 @@ test('the older card form files a contract with its payment code, and leads on o
     { category: 1, payWay: 2, paySource: 1, payPrice: '100', saleId: 1002, goodsName: '年卡' },
   ])
   expect(club.contracts.at(-1)!.sale.payments).toMatchObject([{ price: 10_000, payWayName: '支付宝' }])
+})
+
+test('a code that was made without an answer is shown with the amount that it asks for', async () => {
+  await openForm()
+  await type('支付金额', '100')
+  await type('购买张数', '1')
+  await tap('支付类型')
+  await tap('支付宝')
+  const filed = club.contracts.length
+  const recover = club.lose('/getminiqrQr', '/staff/sysUserInvoicing/list')
+  await tap('生成收款码')
+  await see('网络异常，请重试')
+  recover()
+  await type('支付金额', '200')
+  await tap('生成收款码')
+  await see('上次的申请已成功，此后修改的内容未包含在内')
+  await tap('知道了')
+  await see('支付宝收款码')
+  await see('¥100')
+  expect(club.contracts).toHaveLength(filed + 1)
 })

@@ -13,7 +13,7 @@ import { NoAnswer } from '@/platform/http'
 import { stored } from '@/platform/storage'
 import type { Check } from '@/shared/composables/firstProblem'
 import { useNow } from '@/shared/composables/useNow'
-import { useOnce } from '@/shared/composables/useOnce'
+import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { CARD } from '@/shared/goods/kinds'
 import { twoDigits } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -22,6 +22,7 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import type { NextStep } from '@/shared/sales/form/SigningSteps.vue'
 import type { PaidFiling } from '@/shared/sales/form/usePaidFiling'
 import { currentStoreId } from '@/shared/session/current'
+import { digest } from '@/shared/session/unreadWrites'
 import type { useCardForm } from '../forms/useCardForm'
 
 const isWeChatOrAlipay = (way: unknown) => isSame(way, 1) || isSame(way, 2)
@@ -31,6 +32,12 @@ export const isPaidByCode = ({ payWayId }: CardForm) => !payWayId || isWeChatOrA
 const newestPayments = async () =>
   rowsOf(await done(openOrderHistory({ brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '' })))
 
+interface Asked {
+  known: CollectionRecord['id'][]
+  payWay: number
+  payPrice: CardForm['payPrice']
+}
+
 /** The code by which a member pays for a contract. Asking for the code also files the contract. */
 export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFiling<CardApplication>) {
   const { page, form, shares, memberContractId, isSupplement } = sale
@@ -38,6 +45,7 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
 
   const code = shallowRef<{
     payWay: number
+    owner: string
     goodsName: string
     payPrice: CardForm['payPrice']
     text: string
@@ -85,12 +93,12 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
     } satisfies ContractPayment)
 
   /** Looks for the code of a try without an answer, by amount, way and goods: colleagues make codes too. */
-  async function find(known: CollectionRecord['id'][], payWay: number) {
+  async function find({ known, payWay, payPrice }: Asked) {
     const isIt = ({ id, payQrCode, payWay: way, orderInfo }: CollectionRecord) =>
       !known.includes(id) &&
       payQrCode &&
       isSame(way, payWay) &&
-      toCents(orderInfo?.payPrice) === toCents(form.payPrice) &&
+      toCents(orderInfo?.payPrice) === toCents(payPrice) &&
       (isSupplement || orderInfo?.goodsName === sale.goods.name)
     const record = (await newestPayments()).find(isIt)
     if (!record) return undefined
@@ -104,21 +112,30 @@ export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFil
         const content = JSON.stringify([form, shares.value])
         // the same code is shown again, since a new one would file another contract
         if (content === madeFor && (code.value?.payableUntil ?? Infinity) > Date.now()) return (isShown.value = true)
-        const payWay = Number(form.payWayId)
-        const { payPrice } = form
+        const wanted = { payWay: Number(form.payWayId), payPrice: form.payPrice, filled: digest(content) }
         const application = await filing.applicationNow()
+        let made = wanted
         const { mapQr } = await once({
-          deed: ['payCode', memberContractId, form.memberId, sale.goods.id, toCents(payPrice), payWay],
-          mark: async () => (await newestPayments()).map(({ id }) => id),
-          send: () => (isSupplement ? askForRest(payWay) : askForAll(payWay, application)),
-          find: (known) => find(known, payWay),
+          deed: ['payCode', memberContractId, form.memberId, sale.goods.id],
+          content,
+          mark: async () => ({ ...wanted, known: (await newestPayments()).map(({ id }) => id) }),
+          send: ({ payWay }) => (isSupplement ? askForRest(payWay) : askForAll(payWay, application)),
+          async find(asked) {
+            const found = await find(asked)
+            if (found) made = asked
+            return found
+          },
+          tell: () => page.tellElsewhere('收款码已生成，请在开单历史中打开'),
         })
         if (!mapQr) throw new NoAnswer()
-        madeFor = content
+        const isAsTyped = made.filled === wanted.filled
+        if (!isAsTyped) await tellEarlierCounts(page, '申请')
+        madeFor = isAsTyped ? content : ''
         code.value = {
-          payWay,
+          payWay: made.payWay,
+          owner: form.memberName,
           goodsName: sale.goods.name,
-          payPrice,
+          payPrice: made.payPrice,
           text: mapQr.qRcode,
           orderId: mapQr.orderInfo.id,
           orderDetailId: mapQr.orderPayDetail.id,

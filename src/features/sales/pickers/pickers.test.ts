@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { club, gone, openApp, place, see, tap, type, until } from '@tools/screen'
+import { expect, test, vi } from 'vitest'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 /** Opens an order form's stand-in. What the pickers return is collected in `answers`, also undefined. */
 async function openForm() {
@@ -43,6 +43,28 @@ test('a form gets the member, the salesperson or nobody, the approver and the ch
     buyer.children[0],
     undefined,
   ])
+})
+
+test('a prospect whose form was left does not replace the search for the next customer', async () => {
+  const { hand, ...form } = await openForm()
+  hand(form.pickMember())
+  await tap('新增潜客')
+  await type('请输入手机号', '13812345678')
+  await tap('下一步')
+  await type('请输入姓名', '韩冬雪')
+  await choose('来源渠道', '抖音')
+  const release = club.delay('/saveMember')
+  await tap('完成')
+  await until(() => club.sentTo('/saveMember').length)
+  await pressBack()
+  await gone('完善信息')
+  await pressBack()
+  await type('请输入会员姓名/手机号', '萧然')
+  release()
+  await see('添加成功！')
+  await vi.advanceTimersByTimeAsync(3000)
+  await see('萧然')
+  expect(sees('13812345678')).toBe(false)
 })
 
 test('a prospect who is added on the way is the one who is found', async () => {

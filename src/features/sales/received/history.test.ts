@@ -45,6 +45,27 @@ test('a code that nobody has paid yet counts down, is shown again and leads on o
   expect(sees('剩余支付时间：')).toBe(false)
 })
 
+test('while the next customer’s code is shown, the one before has paid: that is said, and nothing opens', async () => {
+  vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
+  const waiting = { missing: 'awaited', payableUntil: Date.now() + 600_000 } as const
+  receive({ ...waiting, price: 30_000 }, { ...waiting, memberId: 20004, price: 80_000 })
+  await openHistory()
+  await tap('生成收款码')
+  await see('微信收款码')
+  delete club.received[0].missing
+  const release = club.delay('/common/checkOrder')
+  await tap('刷新收款状态')
+  await pressBack()
+  await gone('微信收款码')
+  await see('去开单')
+  await tap('生成收款码')
+  await see('微信收款码')
+  release()
+  await see('李思远：收款成功')
+  await tap('刷新收款状态')
+  await see('订单尚未支付，请扫码支付')
+})
+
 test('whoever closes the code sees whether it was paid', async () => {
   vi.spyOn(HTMLCanvasElement.prototype, 'getContext').mockReturnValue({ fillRect: () => {} } as never)
   receive({ missing: 'awaited', payableUntil: Date.now() + 600_000 })

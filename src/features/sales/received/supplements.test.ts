@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { getDate } from '@/shared/lib/dates'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/staff/order/partPayedOrderList'
 const today = getDate()
@@ -107,8 +107,8 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   recover()
   await type('合同备注', '尾款')
   await tap('立即补款')
-  await see('上次的补款已成功，此后修改的内容未包含在内')
-  await tap('知道了')
+  await see('上次的补款¥100.00已成功，本次未提交')
+  await tap('确定')
   await see('599.7')
   expect(club.sentTo('/staff/order/collectMoneyBySysUserInvoicingLog')).toHaveLength(1)
 
@@ -122,6 +122,48 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   await see('499.7')
   await tap("张·O'Neil%&+#")
   await until(() => place().route === '/pages/Contract/index')
+})
+
+test('who looks again after a lost payment, and pays the same once more, is told that it stands', async () => {
+  const pay = async () => {
+    await chooseTemplate()
+    await choosePresent()
+    await choose('成交方式', '续费')
+    await choose('支付类型', '银行转账')
+    await type('支付金额', '100')
+    await tap('立即补款')
+  }
+  await openForm()
+  const recover = club.lose('/staff/order/collectMoney', LIST)
+  await pay()
+  await see('网络异常，请重试')
+  recover()
+  await tap('返回')
+  await see('599.7')
+  await tap('去补款')
+  await see('补款开单')
+  await pay()
+  await see('上次的补款¥100.00已成功，本次未提交')
+  await tap('确定')
+  await see('599.7')
+  expect(club.sentTo('/staff/order/collectMoney')).toHaveLength(1)
+})
+
+test('a payment whose form was left is told by its customer’s name, and leaves the list as it was chosen', async () => {
+  await openForm()
+  club.received = [{ ...club.received[0], id: 1, price: 10_000, memberContractId: undefined }]
+  await fillInReceived()
+  const release = club.delay('/staff/order/collectMoneyBySysUserInvoicingLog')
+  await tap('立即补款')
+  await tap('返回')
+  await tap('本年')
+  await see(`${today.slice(0, 4)}-12-31`)
+  release()
+  await see('补款成功！')
+  await see("张·O'Neil%&+#")
+  await tap('确定')
+  await see('599.7')
+  await see(`${today.slice(0, 4)}-12-31`)
 })
 
 test('a form that was opened again while its first payment was on the way does not pay twice', async () => {

@@ -44,18 +44,24 @@ export const normalizeHistory = (record: ChosenReceived): HistoryPayment => ({
 export const totalOf = (payments: readonly HistoryPayment[]) =>
   yuanText(payments.reduce((sum, { amount }) => sum + toCents(amount), 0))
 
-/** The record of a payment that has just been made. If it is not found, the person is told to choose it by hand. */
-export async function recordOf(
-  { orderId, orderPayDetailId }: PaidOrder,
-  page: ReturnType<typeof usePage>,
-): Promise<CollectionRecord | undefined> {
-  const waiting = { brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '', isBind: true }
-  const rows = await openOrderHistory(waiting).then(rowsOf, (error: unknown) => void logMistake(error))
-  const found = rows?.find(
-    (record) => isSame(record.orderPayDetailId, orderPayDetailId) || isSame(record.orderInfo?.id, orderId),
-  )
-  if (!found) page.toast('收款成功，请在历史订单中手动选择这笔')
-  return found
+/**
+ * Gives the record of a payment that has just been made for this form. If it is not found, or the form has been left
+ * meanwhile, the person is told to choose it by hand.
+ */
+export function useNewRecord() {
+  const page = usePage()
+  let isGone = false
+  onScopeDispose(() => (isGone = true))
+  return async ({ orderId, orderPayDetailId }: PaidOrder): Promise<CollectionRecord | undefined> => {
+    const waiting = { brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '', isBind: true }
+    const rows = await openOrderHistory(waiting).then(rowsOf, (error: unknown) => void logMistake(error))
+    const found = rows?.find(
+      (record) => isSame(record.orderPayDetailId, orderPayDetailId) || isSame(record.orderInfo?.id, orderId),
+    )
+    if (found && !isGone) return found
+    page.toast('收款成功，请在历史订单中手动选择这笔')
+    return undefined
+  }
 }
 
 /** What PaymentSection shows of a payment, and what its buttons do. */
@@ -84,6 +90,7 @@ export interface PaymentForm {
 /** Lets money received before pay for a contract. Its way of payment and its sum are written into the form. */
 export function useHistoryPayment(form: PaymentForm) {
   const page = usePage()
+  const newRecord = useNewRecord()
   const useHistory = ref(false)
   const payments = shallowRef<HistoryPayment[]>([])
   const total = computed(() => totalOf(payments.value))
@@ -104,9 +111,6 @@ export function useHistoryPayment(form: PaymentForm) {
     form.payPrice = total.value
     if (!isMissing(form.dealPrice) && isTooMuch()) page.toast('历史订单合计已超过成交金额，请核对')
   }
-
-  let isGone = false
-  onScopeDispose(() => (isGone = true))
 
   return {
     get useHistoryPayment() {
@@ -143,8 +147,8 @@ export function useHistoryPayment(form: PaymentForm) {
     },
     removeHistoryPayment: (place: number) => setHistoryPayments(payments.value.filter((_, n) => n !== place)),
     async applyQuickPaid(paid: PaidOrder) {
-      const record = await recordOf(paid, page)
-      if (!record || isGone) return false
+      const record = await newRecord(paid)
+      if (!record) return false
       useHistory.value = true
       setHistoryPayments([...payments.value, normalizeHistory(record)])
       page.toast('已自动选中刚收款的订单')
