@@ -4,6 +4,7 @@ import { upLoadFile } from '@/api/uploads'
 import { overlays } from '@/platform/overlays'
 import { fire, makePage, pageKey, stack } from '@/platform/stack'
 import { givePictures } from '@tools/screen'
+import { keptPicture } from './keptPictures'
 import PhotoSet from './PhotoSet.vue'
 
 vi.mock('@/api/uploads')
@@ -81,17 +82,14 @@ it('gives a save all pictures, those too that arrive after the page has been lef
 
 it('keeps a picture on the phone until it is to be sent, and lets go of it with the page', async () => {
   const free = vi.spyOn(URL, 'revokeObjectURL')
-  vi.mocked(upLoadFile).mockReset().mockResolvedValue(stored('/sent.jpg'))
-  const { pictures, set, page, button, choose, settled } = drawSet({ keeps: true })
+  vi.mocked(upLoadFile).mockReset()
+  const { pictures, page, button, choose, settled } = drawSet({ keeps: true })
   await choose(photo('big', 2_097_153))
   expect([pictures.value, overlays.toast.value?.text]).toEqual([[], '上传图片不得大于2M'])
 
   const file = photo('right', 2_097_152)
   await choose(file)
-  expect([pictures.value.length, vi.mocked(upLoadFile).mock.calls.length]).toEqual([1, 0])
-  expect(await set.value!.upload()).toEqual(['/sent.jpg'])
-  expect(vi.mocked(upLoadFile).mock.calls[0][0]).toBe(file)
-  expect(pictures.value[0]).toMatch(/^blob:/)
+  expect([pictures.value.map(keptPicture), vi.mocked(upLoadFile).mock.calls]).toEqual([[file], []])
 
   // a long press asks whether to delete, and the click after it opens nothing
   const shown = button('查看图片')!

@@ -171,6 +171,17 @@ test('a movement is added and removed once when the answers are lost', async () 
   expect([club.movements.some(({ name }) => name === '跳箱'), ...sent]).toEqual([false, 1, 1])
 })
 
+test('a movement keeps what was changed since its form was opened', async () => {
+  const movement = club.movements.find(({ name }) => name === '悬吊带划船')!
+  await openApp({ as: 'coach', at: `/pages/home/trainingPlan/templateAddAction?id=${movement.id}` })
+  await see('默认组数')
+  movement.groupNum = 7
+  await type('输入动作名称', '悬吊划船')
+  await tap('保存')
+  await see('编辑成功')
+  expect(club.movements.find(({ id }) => id === movement.id)).toMatchObject({ name: '悬吊划船', groupNum: 7 })
+})
+
 test('a movement that did not come is asked for again and never saved empty', async () => {
   const mend = club.fail('/trainingMovementsInfo')
   const id = idOf('悬吊带划船')

@@ -44,6 +44,17 @@ test('a template is corrected and saved over itself, once', async () => {
   ])
 })
 
+test('a template keeps what was changed since its form was opened', async () => {
+  const [template] = folderNamed('减脂塑形').templates
+  await openApp({ as: 'coach', at: `${editor}?id=${template.id}` })
+  await see('提交')
+  template.log = { ...template.log, consume: 999 }
+  await type('请输入模板标题', '臀腿')
+  await tap('提交')
+  await see('保存成功！')
+  expect(template).toMatchObject({ name: '臀腿', log: { name: '臀腿', consume: 999 } })
+})
+
 test('a quoted template becomes a new one in the chosen folder', async () => {
   const [system] = club.templateFolders
   const folder = folderNamed('青少年体能')
@@ -185,3 +196,36 @@ test('a saved log becomes a template and is tied to it', async () => {
   })
   expect(sent('/bindingTrainingTemplate')).toMatchObject([{ id: `${savePlanId}`, trainingTemplateId: template.id }])
 })
+
+test.each(['told after he left', 'never told'])(
+  'the next log gets a template of its own under the same title: %s',
+  async (end) => {
+    await openApp({ as: 'coach', at: '/pages/home/trainingPlan/templateList' })
+    const { open } = await import('@/platform/pages')
+    await see('我的模板')
+    await open('/pages/home/trainingPlan/logEdit')
+    const keep = async (savePlanId: number, consume: number) => {
+      await open('/pages/home/trainingPlan/addTemplateList', {
+        trainingTemplateLog: JSON.stringify({ consume }),
+        savePlanId,
+      })
+      await type('输入模板标题', '课后留存')
+      await tap('青少年体能')
+      await tap('保存')
+    }
+    const answered =
+      end === 'never told'
+        ? club.lose('/addTrainingTemplate', '/trainingTemplateGroupList')
+        : club.delay('/addTrainingTemplate')
+    await keep(club.logs[0].id, 300)
+    if (end === 'never told') await see('网络异常，请重试')
+    else await until(() => sent('/addTrainingTemplate').length)
+    await tap('返回')
+    await see('填写训练日志')
+    answered()
+    if (end !== 'never told') await see('课后留存：添加模板成功！')
+    await keep(club.logs[1].id, 500)
+    await until(() => place().route.endsWith('/templateList'))
+    expect(folderNamed('青少年体能').templates).toMatchObject([{ log: { consume: 300 } }, { log: { consume: 500 } }])
+  },
+)

@@ -3,12 +3,15 @@ import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { foldersNow, templatesIn } from './folders'
 
-/** Adds a template and returns its id as `info`. After a lost answer it is not added a second time. */
-export function useNewTemplate() {
+/**
+ * Adds a template and returns its id as `info`. After a lost answer it is not added a second time. `source` is the log or
+ * the template that it is made from: another one's may bear the same title.
+ */
+export function useNewTemplate(source = '') {
   const once = useOnce()
   return (template: Template) =>
     once({
-      deed: ['newTemplate', template.trainingGroupId, template.name],
+      deed: ['newTemplate', template.trainingGroupId, template.name, source],
       content: template,
       mark: async () => ({
         name: template.name,
