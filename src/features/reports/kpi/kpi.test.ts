@@ -222,7 +222,8 @@ test('scores that are given anew after a refusal are sent, though nobody answere
   expect(form).toMatchObject({ status: 3, rows: [{}, { companyScore: '6' }, {}] })
 })
 
-test('what is signed while an earlier signature is still on its way comes after it', async () => {
+/** A coach refuses his result by a drawn signature, and is back on the form before its picture has arrived. */
+async function refuseSlowly() {
   vi.spyOn(HTMLCanvasElement.prototype, 'toBlob').mockImplementation((take) => take(new Blob(['drawn'])))
   const form = shortForm(3)
   club.staff.find(({ id }) => id === COACH)!.lastSignUrl = '/demo/last.png'
@@ -237,6 +238,13 @@ test('what is signed while an earlier signature is still on its way comes after 
   await tap('提交')
   await until(() => club.sentTo('/uploadHead').length)
   await pressBack()
+  await see('确认签名')
+  await vi.advanceTimersByTimeAsync(1000)
+  return { form, arrive }
+}
+
+test('what is signed while an earlier signature is still on its way comes after it', async () => {
+  const { form, arrive } = await refuseSlowly()
   await tap('确认签名')
   await tap('上次签名')
   await until(() => document.querySelector('img[alt="上次签名"]'))
@@ -247,4 +255,11 @@ test('what is signed while an earlier signature is still on its way comes after 
   arrive()
   await see('上一次提交已成功，提交后不可修改')
   expect(form).toMatchObject({ status: 5, msg: '分数有误' })
+})
+
+test('a form no longer offers to sign once a slow signature has arrived', async () => {
+  const { arrive } = await refuseSlowly()
+  arrive()
+  await see('绩效拒绝：操作成功！')
+  await gone('确认签名')
 })
