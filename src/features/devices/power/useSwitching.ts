@@ -37,6 +37,7 @@ export function useSwitching() {
     })
 
   return async function turnSwitches(switches: Id[] | 'all', type: SwitchAction) {
+    // what is refused after the waiting is refused to whoever asks now
     const ask = askFor(undefined)
     const before = known
     async function begin() {
