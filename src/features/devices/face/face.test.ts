@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, leaveAndReturn, lookAway, openApp, see, sees, tap, until } from '@tools/screen'
+import { club, gone, leaveAndReturn, lookAway, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const PAGE = '/pages/home/face/faceNew'
 const uploads = () => club.sentTo('/uploadFaceRecognition')
@@ -76,6 +76,21 @@ test('a refused face can be sent again, and the camera rests while nobody looks'
   await tap('上传图片')
   await see('未检测到清晰的人脸，请重新拍摄')
   expect([sees('上传图片'), sees('录入中')]).toEqual([true, false])
+})
+
+test('whoever leaves while his face is being stored hears when it is', async () => {
+  giveCamera()
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  const { open } = await import('@/platform/pages')
+  await open(PAGE)
+  await until(() => cameras.length)
+  await tap('保存图片')
+  const answer = club.delay('/uploadFaceRecognition')
+  await tap('上传图片')
+  await until(() => uploads().length)
+  await pressBack()
+  answer()
+  await see('录入人脸：录入成功')
 })
 
 test('without a camera the page says what it needs and tries again', async () => {
