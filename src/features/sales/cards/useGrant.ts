@@ -53,8 +53,11 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
 
   /** The storage key of the present that the form shows. */
   let key = ownKey
+  /** From then on it is gone when it is missing: another form has given it or given it up. */
+  let wasKept = false
   function resume({ at, id, form, startDate, endDate }: ReturnType<typeof drafts>[number]) {
     key = at
+    wasKept = true
     setFields(order.form, form)
     setFields(order, { startDate, endDate })
     contractId.value = id
@@ -76,12 +79,11 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     }
   }
 
-  /** Another form may have given it up or finished it meanwhile: then nothing is noted of it any more. */
   const isKept = (at: DraftKey, id: Id) => isSame(stored(at)?.id, id)
   const note = async (at: DraftKey, draft: Draft) => void (isKept(at, draft.id) && (await keep(at, draft)))
   const forget = (at: DraftKey, id: Id) => void (isKept(at, id) && store(at, undefined))
 
-  async function prepare() {
+  async function prepare(): Promise<Draft> {
     const same = contractId.value === null ? sameDraft() : undefined
     if (same) resume(same)
     if (contractId.value === null) {
@@ -89,10 +91,13 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
       if (!id) throw new NoAnswer()
       contractId.value = id
       key = stored(ownKey) ? `${ownKey}:${id}` : ownKey
+      wasKept = false
     }
-    if (stored(key)) return
     const { form, startDate, endDate } = order
-    await keep(key, { id: contractId.value, form, startDate, endDate, writer: stored('userId') })
+    const draft = { id: contractId.value, form, startDate, endDate, writer: stored('userId') }
+    if (!wasKept) await keep(key, draft)
+    wasKept = true
+    return isKept(key, draft.id) ? stored(key)! : draft
   }
 
   /** Drops a prepared present. True if it turns out to have been given already. */
@@ -152,8 +157,8 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
         deed: ['gift', id, memberId],
         content: contentOf(order),
         async send() {
-          await prepare()
-          return giveDraft(key, stored(key)!)
+          const draft = await prepare()
+          return giveDraft(key, draft)
         },
         async find() {
           const given = drafts().find(({ isGiven, form }) => isGiven && isSame(form.memberId, memberId))
