@@ -1,11 +1,11 @@
 import { reactive } from 'vue'
-import { done } from '@/api/request'
+import { type Ask, done } from '@/api/request'
 import { logDetail, type LoggedClass, type TrainingLog, trainingLogByNum } from '@/api/trainingLogs'
 import { selectTrainingTemplate } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
-import { registerLoader } from '@/shared/composables/pageLoaders'
+import { registerLoader, useOwnRefusals } from '@/shared/composables/pageLoaders'
 import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 import { setFields } from '@/shared/lib/setFields'
@@ -133,10 +133,11 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   function toastNoAnswer(error: unknown) {
     // all other errors have been shown already
-    if (error instanceof NoAnswer) page.toast('网络异常，请重试')
+    if (error instanceof NoAnswer && page.isInFront()) page.toast('网络异常，请重试')
     logMistake(error)
   }
 
+  const asOwn = useOwnRefusals()
   const logOf = (num: number) => done(trainingLogByNum({ id: mCourseId, num }))
 
   /** The lesson whose content the form holds. */
@@ -150,7 +151,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     const choice = ++choices
     state.num = num
     try {
-      await inTurn(logOf(num), (answer) => {
+      const asked = asOwn(() => logOf(num))
+      await inTurn(asked, (answer) => {
         if (choice !== choices) return
         formNum = num
         state.status = 'there'
@@ -166,17 +168,17 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     }
   }
 
-  async function openedLog() {
+  async function openedLog(ask: Ask) {
     const answer = state.num && (await logOf(state.num))
     // a log without a lesson number can only be found by its id
-    return answer && answer.info?.trainingInfo ? answer : done(logDetail({ logId: logId! }))
+    return answer && answer.info?.trainingInfo ? answer : ask(() => done(logDetail({ logId: logId! })))
   }
 
   /** Loads the log that the page was opened for; true if it came. Until then the form stays as it is. */
   async function load() {
     if (state.status === 'failed') state.status = 'loading'
     try {
-      await inTurn(openedLog(), (answer) => {
+      await inTurn(asOwn(openedLog), (answer) => {
         if (!answer.info?.trainingInfo) throw new NoAnswer()
         take(answer.info.trainingInfo, answer)
         state.status = 'there'
@@ -194,7 +196,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   /** Takes over a template: its aims, stages and movements, but nothing else. */
   async function applyTemplate({ id, name }: Named) {
     try {
-      await inTurn(done(selectTrainingTemplate({ id })), (answer) => {
+      const asked = asOwn(() => done(selectTrainingTemplate({ id })))
+      await inTurn(asked, (answer) => {
         const record: TrainingLog = answer.info?.trainingTemplateLogList?.[0] ?? {}
         const { targetMuscle = state.form.targetMuscle, consume = state.form.consume } = record
         setFields(state.form, { targetMuscle, consume, ...readCodes(of, record) })
