@@ -51,7 +51,8 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
   const page = usePage()
   /** The stored draft that this editor goes on with. */
   let taken: DraftAt<Key> | undefined
-  let hasKept = false
+  /** What this editor has taken from the phone or kept there last. */
+  let own: string | undefined
 
   async function keep() {
     const draft = read()
@@ -59,7 +60,8 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
     if (!draft || (isEmpty(draft) && stored(key!))) return true
     try {
       await storeSafely(key!, draft as never)
-      return (hasKept = true)
+      own = JSON.stringify(draft)
+      return true
     } catch (error) {
       page.toast((error as Error).message)
       return false
@@ -88,10 +90,15 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
 
   return {
     mayLeave,
-    take: () => (taken = key && takeDraft(key)),
+    take() {
+      taken = key && takeDraft(key)
+      own = JSON.stringify(taken)
+      return taken
+    },
     /** To be called once the content has been saved, even if the person has left the page and kept a draft of it. */
     drop() {
-      if (taken || hasKept) store(key!, undefined)
+      // the next one may have been kept since
+      if (own && own === JSON.stringify(stored(key!))) store(key!, undefined)
       taken = undefined
     },
   }

@@ -233,7 +233,10 @@ test('a kept log that gave way to another one on the screen is still there the n
   expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
 })
 
-test('whoever does not wait for the answer can keep the log, until it is known to be saved', async () => {
+test.each([
+  ['his draft goes', false],
+  ['the next one that he has kept stays', true],
+])('whoever does not wait for the answer can keep the log; once it is saved %s', async (_, isNext) => {
   const key = `log-draft-${COURSE}` as const
   await openApp({ as: 'coach', at: at({ numList: '1' }) })
   await turn(30)
@@ -244,9 +247,12 @@ test('whoever does not wait for the answer can keep the log, until it is known t
   await choose('返回', '保留')
   await see('常用功能')
   expect(stored(key)).toMatchObject({ num: 30 })
+  const next = { ...stored(key)!, num: 31 }
+  if (isNext) store(key, next)
   release()
-  await until(() => !stored(key))
+  await see('保存成功！')
   expect(logAt(30)).toBeTruthy()
+  expect(stored(key)).toEqual(isNext ? next : undefined)
 })
 
 test('a save that hangs holds back no other lesson', async () => {
