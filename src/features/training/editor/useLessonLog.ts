@@ -251,11 +251,15 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     unchanged = heldNow()
   }
 
+  /** Whether the club's log belongs to a booking by now. */
+  const isTied = async () => isBooking((await asOwn(() => logOf(state.num!))).info?.trainingInfo?.appointmentId)
+
   const share = (appointmentId: Id = '') =>
     page.replace('/pages/home/trainingPlan/logShare', { logId: state.logId ?? '', appointmentId })
 
   const isChanged = () => heldNow() !== unchanged
-  return Object.assign(state, { choose, assignTo, load, retry, applyTemplate, restore, record, send, share, isChanged })
+  const actions = { choose, assignTo, load, retry, applyTemplate, restore, record, send, isTied, share, isChanged }
+  return Object.assign(state, actions)
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

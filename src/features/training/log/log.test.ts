@@ -154,6 +154,25 @@ test('a log for a booking is added, then tied to it; one whose answer was lost i
   expect(logAt(30)).toMatchObject({ appointmentId: booking.id, isEnd: 0 })
 })
 
+test('a log that was written anew from its booking is not replaced by the first one, whose answer comes late', async () => {
+  const booking = freeBooking()
+  await openApp({
+    as: 'coach',
+    at: at({ bandLog: 'true', appointmentId: booking.id, isSummary: 'true', numList: '1' }),
+  })
+  await turn(30)
+  await answered()
+  const release = club.delay('addTrainingLogNo')
+  await tap('完成')
+  await until(() => logAt(30))
+  await choose('返回', '不保留')
+  await see('常用功能')
+  Object.assign(logAt(30), { appointmentId: booking.id, content: { consume: 500 } })
+  release()
+  await see('保存成功！')
+  expect(logAt(30).content).toEqual({ consume: 500 })
+})
+
 test('whoever leaves a new log can keep it', async () => {
   const key = `log-draft-${COURSE}` as const
   const query = { numList: '1', getStorageData: 'true' }

@@ -20,7 +20,11 @@ export function useSaving(log: LessonLog, opened: LogOpening, saved: () => void)
   type Sent = ReturnType<LessonLog['record']>
   async function send(sent: Sent) {
     if (!opened.bandLog) return log.send(sent)
-    if (!log.logId) await log.send(sent)
+    if (!log.logId) {
+      await log.send(sent)
+      // whoever has left may have written it anew from its booking by now, which has tied it too
+      if (!page.isInFront() && (await log.isTied())) return
+    }
     await log.send({ ...sent, appointmentId: opened.appointmentId })
   }
 
