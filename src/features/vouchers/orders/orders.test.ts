@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { reject, sign as signContract } from '@demo/contracts/contracts'
 import { actAsMember } from '@demo/shared/memberPhone'
 import { bindVoucher, type CheckType, redeem, voucherStatus } from '@demo/vouchers/vouchers'
-import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const LI = 20002
 const forms = { 1: 'openOrder', 2: 'dyOpenOrder' }
@@ -270,6 +270,21 @@ test.each([
   },
 )
 
+test('whoever has left a trial that was still being ordered reads whose it was until he says so', async () => {
+  const voucher = await openForm(1, '周卡，体验', LI)
+  await fill()
+  const answer = club.delay('/mt/openOrderCard')
+  await tap('确认关联')
+  await until(() => sentTo('/mt/openOrderCard').length)
+  await pressBack()
+  await gone('确认关联')
+  answer()
+  await see('关联成功')
+  expect([sees('李思远'), voucherStatus(club, voucher)]).toEqual([true, 4])
+  await tap('知道了')
+  expect(place().route).toBe('/pages/index/index')
+})
+
 test('a voucher that was sold meanwhile leads to its contract from the form, and from the page with its code', async () => {
   const voucher = await openForm(1, '月卡', LI)
   await fillContract().then(sign)
@@ -282,7 +297,7 @@ test('a voucher that was sold meanwhile leads to its contract from the form, and
     signatures: {},
     json: JSON.stringify({ mtRecordId: voucher.id }),
   })
-  await tap('生成签订码')
+  await file()
   await see('请让会员打开微信扫码签订')
   expect(place().query).toMatchObject({ memberContractId: '9000001' })
 
