@@ -50,7 +50,7 @@ export function usePaymentOrders() {
       mayPay.value = hasOpenBatch.value = false
       endBatch()
       if (/权限|员工已失效/.test((error as Error).message)) mayRead.value = false
-      toastError(error)
+      if (page.isInFront()) toastError(error)
     }
   }
 

@@ -3,7 +3,7 @@ import { pageInFront } from '@/platform/pages'
 import type { MemberCode } from '@/shared/codes/useMemberCode'
 import { savePicture } from '@/shared/pictures/savePicture'
 
-/** Saves a card as a picture. It first waits for the card's code, and saves nothing if that does not come. */
+/** Saves a card as a picture. It first waits for the card's code, and saves nothing if that does not come in time. */
 export async function saveCard(
   card: HTMLElement,
   code: MemberCode,
@@ -14,6 +14,6 @@ export async function saveCard(
   const isThere = await code.ready()
   await nextTick()
   endWaiting()
-  if (isThere) await savePicture(card, words)
+  if (isThere && page.isInFront()) await savePicture(card, words)
   else page.toast(words.failed)
 }
