@@ -75,11 +75,11 @@ export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer
         const answer = await logOf(num)
         const now = logIn(answer)
         const isDone = id ? isSame(now?.id, id) && digestIn(answer, now!) === content : !isSame(now?.id, before)
-        return now && isDone ? { info: now.id } : undefined
+        return now && isDone ? { info: now.id, wasAdded: !id } : undefined
       },
       // an earlier try has added the log, maybe for another lesson: it becomes what is filled in now
-      async change(made) {
-        id ??= made.info
+      async change({ info, wasAdded }) {
+        if (wasAdded) id ??= info
         return STILL_TO_SEND
       },
     })

@@ -231,6 +231,28 @@ test('a lesson that was closed with other words is no sign that these have arriv
   expect(club.logs.find(({ id }) => id === log.id)!.content).toMatchObject({ summary: '膝盖要当心' })
 })
 
+test('a summary that was written without an answer is not moved to the next lesson', async () => {
+  const { log, query } = lesson()
+  log.content = { completion: 90, classAtmosphere: 10, classStrength: 70, summary: '很好' }
+  const next = club.holdings.find(({ id }) => id === log.memberCourseId)!.total!
+  await openApp({ as: 'coach', at: at({ ...query, editSummary: true, usedIsEndNum: next }) })
+  await see('70%')
+  const answered = club.lose(SENT, LOGS)
+  await tap('提交并生成分享图')
+  await see('网络异常，请重试')
+  answered()
+  await choose(`第${log.num}节`, `第${next}节`)
+  await until(() => bodyOf(LOGS).at(-1)?.num === next)
+  await see('请选择完成度')
+  await choose('请选择完成度', '90%')
+  await choose('请选择课堂氛围', '非常好')
+  await choose('请选择运动强度', '70%')
+  await type('本次课总体完成情况怎么样？', '膝盖要当心')
+  await tap('提交并生成分享图')
+  await see('该预约已有训练日志')
+  expect(club.logs.find(({ id }) => id === log.id)).toMatchObject({ num: log.num, content: { summary: '很好' } })
+})
+
 test('a summary whose answer is lost is written, and its poster follows', async () => {
   const { log, query } = lesson()
   // the back end may send codes as texts
