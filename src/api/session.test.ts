@@ -18,7 +18,6 @@ import {
 async function signOut() {
   const { logout } = await import('@/shared/session/signOut')
   void logout()
-  await tap('确定退出')
   await see('账号登录')
 }
 async function signIn(account: string) {
