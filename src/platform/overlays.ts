@@ -17,7 +17,7 @@ interface Toast {
   mark?: 'done'
   /** The page that it keeps taps away from. */
   masked?: PageOnStack
-  /** It says whose it is, so it can be read over any page, and waits or stays until it has been. */
+  /** It says whose it is, so it can be read over any page, and waits until it can be. */
   isNamed?: boolean
   duration: number
 }
@@ -64,8 +64,12 @@ const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一
 
 /** What says whose it is, and has not been read yet. */
 const later: Toast[] = []
+/** In milliseconds: whatever has been seen for longer does not come again. */
+const GLIMPSE = 500
+let shownAt = 0
 function show(toast = later.shift()) {
   clearTimeout(toastTimer)
+  shownAt = Date.now()
   overlays.toast.value = toast
   if (toast) toastTimer = setTimeout(() => show(), toast.duration)
 }
@@ -97,7 +101,7 @@ export function toastFrom(
     later.push({ text: named, mark, isNamed, duration: timeToRead(named) })
     if (!said) show()
   } else {
-    if (said?.isNamed) later.unshift(said)
+    if (said?.isNamed && Date.now() - shownAt < GLIMPSE) later.unshift(said)
     show({ text, mark, masked: mask ? page : undefined, duration })
   }
 }

@@ -64,6 +64,21 @@ it('what was confirmed for one row waits for the one before, and says for whom; 
   }
 })
 
+it('of several choices for one thing the last one counts, also when it was the first one too', async () => {
+  const [, { run }] = openPage('分配教练', useBusy)
+  const ends: (() => void)[] = []
+  const chosen: string[] = []
+  const choose = (to: string) =>
+    run(() => new Promise<void>((resolve) => (chosen.push(to), ends.push(resolve))), { to, isChoice: true })
+  const all = Promise.all(['林可心', '吴昊', '吴昊', '林可心'].map(choose))
+  for (const place of [0, 1, 2]) {
+    await vi.waitFor(() => expect(ends).toHaveLength(place + 1))
+    ends[place]()
+  }
+  await all
+  expect(chosen).toEqual(['林可心', '吴昊', '林可心'])
+})
+
 it('is busy from the answer on, not while the question is open', async () => {
   const [, { isBusy, run }] = openPage('设置', useBusy)
   const work = vi.fn()

@@ -32,6 +32,8 @@ interface RunOptions {
    * is dropped. Without this and without a question, a run that comes while another one lasts is dropped.
    */
   to?: Subject
+  /** `to` is one of several choices for the same thing: the last one counts, also when it was the first one too. */
+  isChoice?: boolean
   /** The name of whoever that is, for words that would seem to speak of somebody else. */
   owner?: string
 }
@@ -54,8 +56,8 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   /** Ends with the last run that has begun so far. */
   let last: Promise<unknown> = Promise.resolve()
   let running = 0
-  /** What is being worked on, or is next. */
-  const taken = ref(new Set<string>())
+  /** What is being worked on, and what is next. */
+  const taken = ref<string[]>([])
 
   async function start(work: Work, options: RunOptions) {
     const { noAnswer = '网络异常，请重试', waiting, owner } = options
@@ -100,15 +102,16 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
   }
 
   async function run(work: Work, options: RunOptions = {}) {
-    const { question, to = question?.text } = options
+    const { question, to = question?.text, isChoice } = options
     if (to === undefined) return isBusy.value ? undefined : startInTurn(work, options)
     const deed = String(to)
-    if (taken.value.has(deed)) return
+    const isTaken = () => (isChoice ? taken.value.at(-1) === deed : taken.value.includes(deed))
+    if (isTaken()) return
     if (page && ++page.deeds > 1) page.hasManyDeeds = true
     try {
-      if ((question && !(await askFrom(page, question))) || taken.value.has(deed)) return
-      taken.value.add(deed)
-      await startInTurn(work, options).finally(() => taken.value.delete(deed))
+      if ((question && !(await askFrom(page, question))) || isTaken()) return
+      taken.value.push(deed)
+      await startInTurn(work, options).finally(() => taken.value.splice(taken.value.indexOf(deed), 1))
     } finally {
       if (page && !--page.deeds) page.hasManyDeeds = false
     }
@@ -118,6 +121,6 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     isBusy: readonly(isBusy),
     run,
     /** Whether work on this one is under way, or next: for the mark of one row. */
-    isBusyWith: (to: Subject) => taken.value.has(String(to)),
+    isBusyWith: (to: Subject) => taken.value.includes(String(to)),
   }
 }

@@ -164,10 +164,10 @@ it.each([
   const first = save(openForm(), '胸')
   await vi.advanceTimersByTimeAsync(0)
   await goThere()
-  const next = openForm()
-  await isToldToWait(save(next, '胸'))
+  await isToldToWait(save(openForm(), '胸'))
   answer()
   await first
+  const next = openForm()
   expect(await save(next, '胸')).toMatchObject({ info: 2 })
   expect(names()).toBe('腿,胸')
   // from then on it is meant anew

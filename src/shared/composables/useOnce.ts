@@ -9,6 +9,7 @@ import {
   forgetWrite,
   heardOf,
   isMineHere,
+  isRecent,
   keepWrite,
   newest,
   type Plain,
@@ -71,6 +72,11 @@ interface Attempt {
   sent?: UnreadWrite
 }
 const underWay = new Map<string, Attempt>()
+/**
+ * What the person was made to wait for. He means the same when he tries again within some minutes, even if he has heard of
+ * its end by then, or has opened the form anew.
+ */
+const awaited = new Set<Pick<Attempt, 'sent'>>()
 
 /** A request that runs for so long is looked for, and again after the same time. */
 const BETWEEN_LOOKS = 15_000
@@ -96,18 +102,20 @@ export function useOnce() {
   const page = ownPage()
   /** Sent by this form, whose person has not been told yet what became of them. */
   const own = new Set<UnreadWrite>()
-  /** What he was made to wait for. He means the same when he tries again, even if he has heard of its end by then. */
-  const awaited = new Set<Pick<Attempt, 'sent'>>()
 
   function forget(write: UnreadWrite) {
     own.delete(write)
-    for (const one of awaited) if (one.sent?.id === write.id) awaited.delete(one)
     forgetWrite(write)
+  }
+  /** Whoever tries again has been answered now. */
+  function forgetEarlier(write: UnreadWrite) {
+    forget(write)
+    for (const one of awaited) if (one.sent?.id === write.id) awaited.delete(one)
   }
 
   /** Earlier tries of these deeds; without any, of the form's last write that this one may correct. */
   function earlierTries(deeds: string[], correctedKind?: string) {
-    const waitedFor = [...awaited].flatMap(({ sent }) => (sent ? newest(sent) : []))
+    const waitedFor = [...awaited].flatMap(({ sent }) => (sent ? newest(sent) : [])).filter(isRecent)
     const all = new Map([...unreadWrites(), ...waitedFor, ...own].filter(isMineHere).map((one) => [one.id, one]))
     const same = [...all.values()].filter((one) => one.deeds.some((deed) => deeds.includes(deed)))
     return same.length ? same : [...own].filter((one) => isMineHere(one) && one.kind === correctedKind).slice(-1)
@@ -142,7 +150,7 @@ export function useOnce() {
     // the same try keeps its mark: whichever request arrives is then recognised
     const sameTry = tries.find((one) => own.has(one) && one.content === content)
     const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
-    tries.forEach(forget)
+    tries.forEach(forgetEarlier)
     const sent = (attempt.sent = keepWrite({ kind, deeds, content, mark }))
     own.add(sent)
 
@@ -192,7 +200,8 @@ export function useOnce() {
     attempt.ended = call.catch(() => {}).finally(() => deeds.forEach((deed) => underWay.delete(deed)))
     const [answer, unread] = await call
     await write.tell?.()
-    forget(unread)
+    if (unread === attempt.sent) forget(unread)
+    else forgetEarlier(unread)
     return answer
   }
 }

@@ -35,11 +35,9 @@ declare module '@/platform/storage' {
 /** Within this time the same deed counts as another try, and afterwards as a new write. In ms. */
 const SAME_DEED = 180_000
 
-function recent() {
-  const now = Date.now()
-  // a time in the future means that the clock has been set back
-  return [stored('unreadWrites') ?? []].flat().filter(({ time }) => time <= now && now - time < SAME_DEED)
-}
+// a time in the future means that the clock has been set back
+export const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
+const recent = () => [stored('unreadWrites') ?? []].flat().filter(isRecent)
 /** The ids of those that this app has sent and not forgotten: they count whatever their age, since a phone may sleep. */
 const own = new Set<string>()
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
