@@ -312,6 +312,19 @@ test('what everything was switched to stands in the counts, also without an answ
   await until(() => sees('0开机'))
 })
 
+test('what was confirmed last for all devices counts, also when it was the first choice too', async () => {
+  await open('index')
+  await see('营业前开灯')
+  const answer = club.delay('/operateSwitchs')
+  for (const choice of ['一键全关', '一键全开', '一键全关']) {
+    await tap(choice)
+    await tap('确定')
+  }
+  answer()
+  await until(() => sentTo('operateSwitchs').length === 3)
+  expect(sentTo('operateSwitchs').map(({ type }) => type)).toEqual([2, 1, 2])
+})
+
 test.each(['/getOperateDevice', '/operateSwitchs'])(
   'a light that is turned on while everything is still being switched off stays on (%s)',
   async (path) => {

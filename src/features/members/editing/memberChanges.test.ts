@@ -338,6 +338,22 @@ test.each([
   expect(sent('/distributionFcoach').map(({ sysUserId }) => sysUserId)).toEqual([1003, 1006])
 })
 
+test('the coach who was confirmed last gets the member, also when he was the first choice too', async () => {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
+  await tap('选择黄诗琪')
+  await tap('分配教练')
+  const release = club.delay('/distributionFcoach')
+  for (const coach of ['林可心', '吴昊', '林可心']) {
+    await tap(coach)
+    await tap('确认')
+  }
+  release()
+  await until(() => sent('/distributionFcoach').length === 3)
+  expect(place().route).toBe('/pages/member/memberList/selectSale')
+  await gone('选择教练')
+  expect(club.members.find(({ fullName }) => fullName === '黄诗琪')!.fcoachId).toBe(1003)
+})
+
 test('an assignment that ends late takes only its own ticks away', async () => {
   await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
   await tap('选择黄诗琪')
