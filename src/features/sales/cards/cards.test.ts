@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
 import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
@@ -198,6 +198,59 @@ test('whoever left the form reads that the present was given, and the next one b
   expect(place().route).toBe(FORM)
 })
 
+/** A present is given, but its answer hangs when its form is left. */
+async function giveAndLeave() {
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  await openGrant()
+  await fillGrant()
+  const release = club.delay('/staff/order/giveGiftCard')
+  await tap('确认赠送')
+  await until(() => presents().length)
+  await pressBack()
+  await gone('填写赠送信息')
+  return release
+}
+
+test('a form that was opened again while its present was given cannot give it twice', async () => {
+  const release = await giveAndLeave()
+  await openGrant()
+  await see('放弃未发放的草稿，重新填写')
+  release()
+  await tap('知道了')
+  await see('已赠送')
+  expect([sees('确认赠送'), sees('放弃未发放的草稿，重新填写')]).toEqual([false, false])
+})
+
+test('whoever has read that his present was given does not read it again when the first answer comes', async () => {
+  const release = await giveAndLeave()
+  await openGrant()
+  await tap('放弃未发放的草稿，重新填写')
+  await until(() => place().route === '/pages/index/index')
+  release()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sees('赠送成功')).toBe(false)
+})
+
+test('a tab that was made to wait for another one’s present says that it was given', async () => {
+  await openApp({ as: 'sales', at: GRANT })
+  await fillGrant()
+  club.delay('/staff/order/giveGiftCard')
+  await tap('确认赠送')
+  await until(() => presents().length)
+  const ofFirstTab = Object.entries(localStorage).filter(([key]) => /^(staffGiftGrant:|unreadWrites)/.test(key))
+  const endFirstTab = () => ofFirstTab.forEach(([key]) => localStorage.removeItem(key))
+  endFirstTab()
+  await openApp({ at: GRANT })
+  await fillGrant()
+  ofFirstTab.forEach(([key, text]) => localStorage.setItem(key, text as string))
+  await tap('确认赠送')
+  await see('上次提交仍在处理中')
+  endFirstTab()
+  await tap('确认赠送')
+  await see('上次给李思远的赠送已成功，本次未再赠送')
+  expect(presents()).toHaveLength(1)
+})
+
 test('a draft that was given up while its first request hung stays away', async () => {
   await openApp({ as: 'sales', at: '/pages/setting/setting' })
   await openGrant()
@@ -212,7 +265,8 @@ test('a draft that was given up while its first request hung stays away', async 
   await tap('放弃未发放的草稿，重新填写')
   await gone('放弃未发放的草稿，重新填写')
   release()
-  await see('赠送单不存在或已取消')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(sees('赠送单不存在或已取消')).toBe(false)
   restore()
   await openApp({ at: GRANT })
   await choose('赠送会员', '高明轩')
@@ -258,6 +312,19 @@ test('a present that hangs holds up nobody else’s, and is finished by a choice
   await tap('确认赠送')
   await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
   expect(body('prepareGiftGrant').map(({ memberName }) => memberName)).toEqual(['李思远', '高明轩'])
+})
+
+test('a present that was given up is prepared anew, though nothing about it has changed', async () => {
+  const recover = club.fail('/staff/order/giveGiftCard')
+  await openApp({ as: 'sales', at: GRANT })
+  await fillGrant()
+  await tap('确认赠送')
+  await tap('放弃未发放的草稿，重新填写')
+  await gone('放弃未发放的草稿，重新填写')
+  recover()
+  await tap('确认赠送')
+  await see('赠送成功，礼品卡已发放，会员可稍后签署合同。')
+  expect(body('prepareGiftGrant')).toHaveLength(2)
 })
 
 test('a draft that was given up without an answer opens the form again', async () => {

@@ -1,11 +1,11 @@
-import { ref } from 'vue'
+import { computed, shallowReactive } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { done, infoOf, isRefused, ALREADY_SHOWN } from '@/api/request'
+import { ALREADY_SHOWN, type Ask, type Coded, done, infoOf, isRefused, shownWhile } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
 import { store, stored, storedKeys, storeSafely } from '@/platform/storage'
-import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
+import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { type CardOrder, orderData } from './cardOrder'
@@ -22,8 +22,6 @@ interface Draft {
   /** The back end has been asked to give it (`isSent`) or to drop it (`isGivenUp`), and may not have answered. */
   isSent?: boolean
   isGivenUp?: boolean
-  /** It was given, and its person has not read so yet. */
-  isGiven?: boolean
 }
 type DraftKey = `staffGiftGrant:${string}`
 declare module '@/platform/storage' {
@@ -35,13 +33,18 @@ declare module '@/platform/storage' {
 
 export const GIVEN = '赠送成功，礼品卡已发放，会员可稍后签署合同。'
 
-/** Gives cards away: a present is prepared, then given. It is stored in between, and so never given twice. */
+/** The presents that this app knows to be given: each form that shows one says so. */
+const given = shallowReactive(new Set<Id>())
+
+/**
+ * Gives cards away: a present is prepared, then given. It lies on the phone until it is settled, that is given or given
+ * up. Of one that lies there no more the club tells what became of it, when it is asked to drop it.
+ */
 export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>) {
   const page = usePage()
   const once = useOnce()
   const ofStore = `staffGiftGrant:${stored('storeId') ?? ''}:` as const
   const ownKey: DraftKey = `${ofStore}${stored('loginName') ?? ''}:${order.form.id}`
-  const isGiven = ref(false)
 
   /** The signed-in person's stored presents of this card. */
   const drafts = () =>
@@ -50,14 +53,18 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
       // stored data may be broken
       .filter(({ id, form }) => id && isSame(form?.id, order.form.id))
       .filter(({ at, writer }) => at === ownKey || isSame(writer, stored('userId')))
+  const draftOf = (id: Id | null) => drafts().find((one) => isSame(one.id, id))
+  /** What another form has settled is not stored again. */
+  function note(id: Id, change: Partial<Draft>) {
+    const { at, ...draft } = draftOf(id) ?? {}
+    if (at) store(at, { ...(draft as Draft), ...change })
+  }
+  function forget(id: Id) {
+    const { at } = draftOf(id) ?? {}
+    if (at) store(at, undefined)
+  }
 
-  /** The storage key of the present that the form shows. */
-  let key = ownKey
-  /** From then on it is gone when it is missing: another form has given it or given it up. */
-  let wasKept = false
-  function resume({ at, id, form, startDate, endDate }: ReturnType<typeof drafts>[number]) {
-    key = at
-    wasKept = true
+  function resume({ id, form, startDate, endDate }: Draft) {
     setFields(order.form, form)
     setFields(order, { startDate, endDate })
     contractId.value = id
@@ -70,119 +77,111 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
   /** A stored present with the same content as this form; it was prepared by a form that has been left. */
   const sameDraft = () => drafts().find((one) => contentOf(one) === contentOf(order))
 
-  async function keep(at: DraftKey, draft: Draft) {
+  /** Gives the id of the present that the form shows. */
+  async function prepare() {
+    const same = contractId.value === null && sameDraft()
+    if (same) resume(same)
+    if (contractId.value !== null) return contractId.value
+    const id = await infoOf(prepareGiftGrant({ ...orderData(order), signUrl: null }))
+    if (!id) throw new NoAnswer()
+    const { form, startDate, endDate } = order
+    const draft = { id, form, startDate, endDate, writer: stored('userId') }
     try {
-      await storeSafely(at, draft)
+      await storeSafely(stored(ownKey) ? `${ownKey}:${id}` : ownKey, draft)
     } catch (error) {
       page.toast((error as Error).message)
       throw ALREADY_SHOWN
     }
+    return (contractId.value = id)
   }
 
-  const isKept = (at: DraftKey, id: Id) => isSame(stored(at)?.id, id)
-  const note = async (at: DraftKey, draft: Draft) => void (isKept(at, draft.id) && (await keep(at, draft)))
-  const forget = (at: DraftKey, id: Id) => void (isKept(at, id) && store(at, undefined))
+  /** Whoever has settled a present in another form has read there how it ended. */
+  const isNews = (id: Id | null) => page.isInFront() || id === null || draftOf(id) !== undefined
 
-  async function prepare(): Promise<Draft> {
-    const same = contractId.value === null ? sameDraft() : undefined
-    if (same) resume(same)
-    if (contractId.value === null) {
-      const id = await infoOf(prepareGiftGrant({ ...orderData(order), signUrl: null }))
-      if (!id) throw new NoAnswer()
-      contractId.value = id
-      key = stored(ownKey) ? `${ownKey}:${id}` : ownKey
-      wasKept = false
-    }
-    const { form, startDate, endDate } = order
-    const draft = { id: contractId.value, form, startDate, endDate, writer: stored('userId') }
-    if (!wasKept) await keep(key, draft)
-    wasKept = true
-    return isKept(key, draft.id) ? stored(key)! : draft
+  /** Has the club give a present or drop it. `isAgain`: that may have been done already, so a refusal is not shown. */
+  async function settle<Answer extends Coded>(id: Id, how: 'isSent' | 'isGivenUp', send: () => Promise<Answer>) {
+    const kept = draftOf(id)
+    const isAgain = !kept || kept[how]
+    note(id, { [how]: true })
+    const answer = await (isAgain ? sendAgain(send) : shownWhile(() => isNews(id), send))
+    if (isRefused(answer) && !isAgain) note(id, { [how]: false })
+    return { answer, isAgain }
   }
 
-  /** Drops a prepared present. True if it turns out to have been given already. */
-  async function drop(at: DraftKey, draft: Draft) {
-    await note(at, { ...draft, isGivenUp: true })
-    const answer = await cancelGiftGrantDraft({ memberContractId: draft.id })
-    if (isRefused(answer)) await note(at, draft)
-    // if an earlier try got no answer, a refusal means that it had worked: the present no longer exists
-    if (!isRefused(answer) || !draft.isGivenUp) await done(answer)
-    forget(at, draft.id)
-    return Boolean(answer.info?.orderId)
+  /** True if the present turns out to have been given already. */
+  async function drop(id: Id) {
+    const { answer, isAgain } = await settle(id, 'isGivenUp', () => cancelGiftGrantDraft({ memberContractId: id }))
+    // a refusal of what may have been dropped already means that it no longer exists
+    if (!isAgain || !isRefused(answer)) await done(answer)
+    if (answer.info?.orderId) return true
+    forget(id)
+    return false
   }
 
-  async function giveDraft(at: DraftKey, draft: Draft) {
-    await note(at, { ...draft, isSent: true })
-    const send = () => giveGiftCard({ memberContractId: draft.id })
-    const answer = await (draft.isSent ? sendAgain(send) : send())
-    if (!isRefused(answer)) await note(at, { ...draft, isGiven: true })
-    else if (!draft.isSent) await note(at, draft)
-    else {
-      // an earlier try may have given it: dropping it tells
-      if (isKept(at, draft.id) && (await drop(at, draft))) return { code: 0 }
-      if (at === key) contractId.value = null
-      page.toast(answer.msg ?? '')
-    }
+  async function deliver(id: Id, ask: Ask) {
+    const { answer, isAgain } = await ask(() => settle(id, 'isSent', () => giveGiftCard({ memberContractId: id })))
+    if (!isAgain || !isRefused(answer)) return answer
+    if (await ask(() => drop(id))) return { code: 0 }
+    if (isSame(id, contractId.value)) contractId.value = null
+    page.toast(answer.msg ?? '')
     return answer
   }
 
-  async function tellGiven() {
-    isGiven.value = true
-    if (page.isInFront()) await page.toastAndWait('赠送成功', 1200)
-    else await page.tellElsewhere(GIVEN)
-    forget(key, contractId.value!)
+  async function tellGiven(words = '赠送成功') {
+    const id = contractId.value!
+    const isNew = isNews(id)
+    given.add(id)
+    forget(id)
+    if (page.isInFront()) await page.toastAndWait(words, Math.max(1200, words.length * 120))
+    else if (isNew) await page.tellElsewhere(GIVEN)
   }
   const goHome = async () => void (page.isInFront() && (await page.relaunch('/pages/index/index')))
 
   /** If another present was prepared but not given, asks whether to give it now. True if this form can go on. */
-  async function settleOther() {
-    const other = sameDraft() ? undefined : drafts().find((one) => !one.isGiven)
+  async function settleOther(ask: Ask) {
+    const other = sameDraft() ? undefined : drafts()[0]
     if (!other) return true
-    const { at, ...draft } = other
-    const { form } = draft
+    const { id, form } = other
     const text = `给${form.memberName}的${form.num}张礼品卡还没有赠送完成。现在完成吗？本页填写的内容会保留。`
     const isWanted = await page.ask({ title: '提示', text, yes: '完成赠送', no: '以后再说' })
     if (!isWanted) return isWanted === false
-    await done(giveDraft(at, draft))
-    forget(at, draft.id)
+    await done(deliver(id, ask))
+    forget(id)
     page.toast(`已赠送给${form.memberName}`)
     return false
   }
 
-  async function give() {
-    if (contractId.value === null && !(await settleOther())) return
-    const { id, memberId } = order.form
+  async function give(ask: Ask) {
+    if (contractId.value === null && !(await settleOther(ask))) return
+    const { id, memberId, memberName } = order.form
+    let words: string | undefined
     try {
       await once({
         deed: ['gift', id, memberId],
-        content: contentOf(order),
-        async send() {
-          const draft = await prepare()
-          return giveDraft(key, draft)
-        },
-        async find() {
-          const given = drafts().find(({ isGiven, form }) => isGiven && isSame(form.memberId, memberId))
-          if (!given) return undefined
-          resume(given)
+        mark: prepare,
+        // the present of an earlier try may have been given up since
+        send: async (_, ask) => deliver(await prepare(), ask),
+        async find(earlier) {
+          // as long as it is on the phone, giving it again does no harm, while dropping it might
+          if (draftOf(earlier) || !(await drop(earlier))) return undefined
+          contractId.value = earlier
+          words = `上次给${memberName}的赠送已成功，本次未再赠送`
           return { code: 0 }
         },
-        change: async () => void (await tellEarlierCounts(page, '赠送')),
-        tell: tellGiven,
+        tell: () => tellGiven(words),
       })
     } catch (error) {
       if (page.isInFront() || !(error instanceof NoAnswer)) throw error
-      page.toast('赠送未完成，可重新打开赠送页面继续')
+      if (isNews(contractId.value)) page.toast('赠送未完成，可重新打开赠送页面继续')
       throw ALREADY_SHOWN
     }
     await goHome()
   }
 
   async function abandon() {
-    const draft = stored(key)
-    // it may turn out to have been given after its form had been left
-    if (draft && (await drop(key, draft))) return tellGiven().then(goHome)
+    if (await drop(contractId.value!)) return tellGiven().then(goHome)
     contractId.value = null
   }
 
-  return { isGiven, give, abandon }
+  return { isGiven: computed(() => given.has(contractId.value!)), give, abandon }
 }
