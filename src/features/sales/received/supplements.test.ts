@@ -124,29 +124,61 @@ test('a supplement that nobody answered is looked up, not collected twice', asyn
   await until(() => place().route === '/pages/Contract/index')
 })
 
-test('who looks again after a lost payment, and pays the same once more, is told that it stands', async () => {
-  const pay = async () => {
-    await chooseTemplate()
-    await choosePresent()
-    await choose('成交方式', '续费')
-    await choose('支付类型', '银行转账')
-    await type('支付金额', '100')
-    await tap('立即补款')
-  }
+const paidOffline = () =>
+  club.sentTo('/staff/order/collectMoney').map(({ body }) => (body as { payPrice: string }).payPrice)
+async function payOffline(amount: string) {
+  await chooseTemplate()
+  await choosePresent()
+  await choose('成交方式', '续费')
+  await choose('支付类型', '银行转账')
+  await type('支付金额', amount)
+  await tap('立即补款')
+}
+/** 100 arrive, though nobody answers. */
+async function losePayment() {
   await openForm()
   const recover = club.lose('/staff/order/collectMoney', LIST)
-  await pay()
+  await payOffline('100')
   await see('网络异常，请重试')
   recover()
+}
+async function lookAgain() {
   await tap('返回')
   await see('599.7')
   await tap('去补款')
   await see('补款开单')
-  await pay()
+}
+
+test('who looks again after a lost payment, and pays the same once more, is told that it stands', async () => {
+  await losePayment()
+  await lookAgain()
+  await payOffline('100')
   await see('上次的补款¥100.00已成功，本次未提交')
   await tap('确定')
   await see('599.7')
-  expect(club.sentTo('/staff/order/collectMoney')).toHaveLength(1)
+  expect(paidOffline()).toEqual(['100'])
+})
+
+test('who looks again after a lost payment, and pays what is left, is asked and pays it', async () => {
+  await losePayment()
+  await lookAgain()
+  await payOffline('599.7')
+  await see('上次的补款¥100.00已成功。现在提交本次补款¥599.70吗？')
+  await tap('提交')
+  await see('补款成功！')
+  await tap('确定')
+  await see('暂无内容')
+  expect(paidOffline()).toEqual(['100', '599.7'])
+})
+
+test('a lost payment is not collected again where a colleague has collected meanwhile', async () => {
+  await losePayment()
+  club.orders[0].payments.push({ time: `${today} 00:00:02`, price: 3000, payWayName: '现金' })
+  await tap('立即补款')
+  await see('待补金额已减少¥130.00，无法确认其中是否有上次的补款¥100.00')
+  await tap('确定')
+  await see('569.7')
+  expect(paidOffline()).toEqual(['100'])
 })
 
 test('a payment whose form was left is told by its customer’s name, and leaves the list as it was chosen', async () => {
