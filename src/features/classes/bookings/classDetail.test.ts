@@ -93,6 +93,7 @@ test('whoever is cancelled while another one is under way has her turn and her o
   await tap('是')
   await vi.advanceTimersByTimeAsync(1000)
   expect(sent()).toHaveLength(1)
+  expect(document.querySelectorAll('[role=group][aria-busy=true] .ring')).toHaveLength(2)
   arrive()
   await see(`${first}：取消成功`)
   await see(`${second}：取消成功`)

@@ -169,6 +169,23 @@ test.each([
   },
 )
 
+test('a photo of a group class that arrives after its coach has left is no success, since its code is lost', async () => {
+  await openClass('group', '团课', '19:45 - 20:45')
+  await tap('立即签到')
+  givePictures(photo())
+  await tap('添加图片')
+  await see('查看图片')
+  const answer = club.delay('uploadHead')
+  await tap('立即上传')
+  await until(() => club.sentTo('uploadHead').length)
+  await pressBack()
+  await pressBack()
+  await until(() => place().route === '/pages/index/index')
+  answer()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([club.files.size, sees('上传成功')]).toEqual([1, false])
+})
+
 test('absence and leave are marked after a question, and leave only where some is left', async () => {
   const lesson = smallClass()
   const [first, second] = lesson.bookings
