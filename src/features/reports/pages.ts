@@ -24,8 +24,8 @@ export interface ReportsRoutes {
   '/pages/mine/SalaryReport/SalaryReport': NoQuery
 
   '/pages/home/kpiManage/kpiManage': { type?: string }
-  '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string; fullName?: string }
-  '/pages/home/kpiManage/kpiConfirm': { type: string; id: string }
+  '/pages/home/kpiManage/kpiDetail': { id: string; type: string; status?: string; fullName?: string; month?: string }
+  '/pages/home/kpiManage/kpiConfirm': { type: string; id: string; month?: string }
 
   // By address only: no other page leads here. These are older forms of the reports above.
   '/pages/mine/teamStaff': NoQuery

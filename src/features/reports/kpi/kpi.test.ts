@@ -258,8 +258,8 @@ test('what is signed while an earlier signature is still on its way comes after 
 })
 
 test('a form no longer offers to sign once a slow signature has arrived', async () => {
-  const { arrive } = await refuseSlowly()
+  const { form, arrive } = await refuseSlowly()
   arrive()
-  await see('绩效拒绝：操作成功！')
+  await see(`${form.month} 绩效拒绝：操作成功！`)
   await gone('确认签名')
 })
