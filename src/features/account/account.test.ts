@@ -125,6 +125,21 @@ test('who registers is sent to the customer service, and finds back to the login
   expect(club.requests).toEqual([])
 })
 
+test('whoever signs out while something is still being sent is warned', async () => {
+  await openApp({ as: 'manager', at: '/pages/setting/setting' })
+  const answer = club.delay('/setIsTrainingLog')
+  await tap('保存模板弹窗')
+  await until(() => club.sentTo('/setIsTrainingLog').length)
+  await tap('退出登录')
+  await see('上次提交仍在处理中，现在退出可能无法完成。')
+  await tap('取消')
+  answer()
+  await until(() => stored('templateFlag') === 1)
+  await tap('退出登录')
+  await see('退出无法约课，收不到课程通知，真的要退出吗？')
+  expect(sees('上次提交仍在处理中')).toBe(false)
+})
+
 test('the way back from the deletion page leads to the settings, also when it was opened alone', async () => {
   await openApp({ at: '/pages/setting/logOff' })
   // the title bar's arrow has the same name

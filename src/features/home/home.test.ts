@@ -22,6 +22,7 @@ test('figures follow the job that a person works in', async () => {
   await tap('会籍')
   await tap('私人教练')
   await tap('团操教练')
+  await see('上次提交仍在处理中，请稍候')
   release()
   await gone('场开机会')
   expect(jobsSent()).toEqual(['3', '2'])
@@ -139,12 +140,15 @@ test('a store that was chosen anew waits for the first choice, and what is on th
   expect([switches(), stored('storeId')]).toEqual([['102', '103'], 103])
 })
 
-test('a store switch that ends on another home screen shows there', async () => {
+test('a store switch that ends on another home screen shows there, and until then no other one is begun', async () => {
   await openHome()
   const release = club.delay('/auth/change')
   await tap('Tessaro 滨江店')
   await tap('Tessaro 湖畔店')
   await until(() => switches().length)
+  await tap('Tessaro 滨江店')
+  await tap('Tessaro 城西店')
+  await see('上次提交仍在处理中，请稍候')
   await (await import('@/platform/pages')).relaunch('/pages/index/index')
   await see('Tessaro 滨江店')
   release()

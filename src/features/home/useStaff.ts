@@ -43,6 +43,8 @@ const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? val
 let unconfirmedStore: Named | undefined
 /** How many jobs that the person has chosen are on their way to the server. */
 let chosenJobs = 0
+/** A second choice of store or job is not taken before the first one has ended. */
+const STILL_SWITCHING = '上次提交仍在处理中，请稍候'
 /** Of the home screen that was made last. */
 let refreshHome = () => Promise.resolve()
 
@@ -94,6 +96,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
       else resetTab()
     }
     if (isSync) return jobSwitch.run(work, { noAnswer: null })
+    if (jobSwitch.isBusyWith('choice')) return page.toast(STILL_SWITCHING)
     chosenJobs++
     // it waits for what the app tells by itself; only another choice meanwhile is dropped
     await jobSwitch.run(work, { to: 'choice', owner: job.name }).finally(() => chosenJobs--)
@@ -210,6 +213,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
     tryAgain,
     changeJob,
     switchStore,
+    isSwitchingStore: storeSwitch.isBusy,
     refreshPerson,
   }
   provide(staffKey, staff)
@@ -222,7 +226,8 @@ const storedStore = (): Named => ({ id: currentStoreId(), name: currentStoreName
 
 /** The store that a tab shows, and the switch to another. */
 export function useTabStore(resetData: () => void) {
-  const { switchStore } = useStaff()
+  const page = usePage()
+  const { switchStore, isSwitchingStore } = useStaff()
   const current = shallowRef(storedStore())
   /** The store whose records the tab holds. After a switch on another tab `current` already names the new store. */
   let loadedId = current.value.id
@@ -238,7 +243,10 @@ export function useTabStore(resetData: () => void) {
     readStore,
     /** Whether the store has been switched on another tab. */
     isOutdated,
-    chooseStore: (next: Named) => (isSame(next.id, current.value.id) ? undefined : switchStore(next, resetData)),
+    chooseStore(next: Named) {
+      if (isSame(next.id, current.value.id)) return undefined
+      return isSwitchingStore.value ? page.toast(STILL_SWITCHING) : switchStore(next, resetData)
+    },
     /** After a switch on another tab: shows the new store, and tells the server once more. */
     async repeatSwitch() {
       readStore()
