@@ -234,13 +234,14 @@ it('a corrected choice waits for its forerunner, also where their lists only ove
   void assign([1, 2], '陈教练')
   await vi.advanceTimersByTimeAsync(0)
   await assign([4], '李教练')
-  await isToldToWait(assign([2, 3], '李教练'))
+  const corrected = ['李教练', '王教练'].map((coach) => assign([2, 3], coach))
+  await vi.advanceTimersByTimeAsync(50_000)
   answer()
-  await assign([2, 3], '李教练')
+  await Promise.all(corrected)
   expect([...followers]).toEqual([
     [4, '李教练'],
     [1, '陈教练'],
-    [2, '李教练'],
-    [3, '李教练'],
+    [2, '王教练'],
+    [3, '王教练'],
   ])
 })

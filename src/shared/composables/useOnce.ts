@@ -17,12 +17,14 @@ import {
   unreadWrites,
 } from '@/shared/session/unreadWrites'
 
+type Deed = [kind: string, ...subject: unknown[]]
+
 interface Write<Answer, Made, Mark extends Plain> {
   /**
    * What is done, and the ids of whom or what it concerns. Nothing that changes belongs here, neither what the write itself
    * lowers nor what a correction alters: only the same deed ever waits for an earlier try.
    */
-  deed: [kind: string, ...subject: unknown[]]
+  deed: Deed
   /** For one write about several people or things: their ids. Each is a deed of its own, so lists that overlap wait too. */
   each?: readonly unknown[]
   /** All that was filled in, for a write with `change`. */
@@ -68,6 +70,7 @@ export const tellEarlierCounts = ({ ask }: Pick<ReturnType<typeof pageInFront>, 
 
 /** A write that this app is working on, from the first tap on; `sent` once it leaves the phone. */
 interface Attempt {
+  content: string
   ended: Promise<unknown>
   sent?: UnreadWrite
 }
@@ -84,13 +87,18 @@ const BETWEEN_LOOKS = 15_000
 const LONGEST_LOOK = 20_000
 /** Another tab, or the app before it was loaded anew, may still be sending what was last heard of within this time. */
 const LATEST_SIGN = 20_000
-/** Nobody waits longer to hear that there was no answer. */
+/** Nobody waits longer to hear that there was no answer, or that the same is under way already. */
 const LONGEST_WAIT = 5000
+/** Whoever has filled in something else since waits until that can be sent, as long as a photo may take. */
+const LONGEST_UPLOAD = 60_000
 
 async function noAnswerAfter(time: number): Promise<never> {
   await pause(time)
   throw new NoAnswer()
 }
+
+/** Whether the person has sent this within the last minutes, and has not been told yet what became of it. */
+export const hasTried = (deed: Deed) => unreadWrites().some(({ deeds }) => deeds.includes(digest(deed)))
 
 /**
  * For writes that must not be carried out twice. It ends as `done` does: a refusal has been shown, and stops the work there.
@@ -128,7 +136,7 @@ export function useOnce() {
     ask: Ask,
   ): Promise<[answer: Answer | Made, of: UnreadWrite]> {
     const [kind] = write.deed
-    const content = digest([write.deed, write.each, write.content])
+    const { content } = attempt
     const find = async (sent: UnreadWrite, ask: Ask) =>
       // another store's lists tell nothing
       isMineHere(sent) ? Promise.race([write.find?.(sent.mark as Mark, ask), noAnswerAfter(LONGEST_LOOK)]) : undefined
@@ -187,14 +195,17 @@ export function useOnce() {
   ) {
     const ask = askFor(page)
     const deeds = write.each ? write.each.map((one) => digest([...write.deed, one])) : [digest(write.deed)]
-    const before = deeds.flatMap((deed) => underWay.get(deed) ?? [])
-    if (before.length) {
-      before.forEach((one) => awaited.add(one))
-      await Promise.race([Promise.all(before.map(({ ended }) => ended)), pause(LONGEST_WAIT)])
+    const content = digest([write.deed, write.each, write.content])
+    for (;;) {
+      const others = new Set(deeds.flatMap((deed) => underWay.get(deed) ?? []))
+      if (!others.size) break
+      others.forEach((one) => awaited.add(one))
+      const longest = [...others].some((one) => one.content === content) ? LONGEST_WAIT : LONGEST_UPLOAD
+      const ended = Promise.all([...others].map(({ ended }) => ended)).then(() => true)
+      if (!(await Promise.race([ended, pause(longest)]))) throw new StillUnderWay()
     }
-    if (deeds.some((deed) => underWay.has(deed))) throw new StillUnderWay()
 
-    const attempt: Attempt = { ended: Promise.resolve() }
+    const attempt: Attempt = { content, ended: Promise.resolve() }
     for (const deed of deeds) underWay.set(deed, attempt)
     const call = carryOut(write, deeds, attempt, ask)
     attempt.ended = call.catch(() => {}).finally(() => deeds.forEach((deed) => underWay.delete(deed)))
