@@ -83,12 +83,14 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
   async function changeJob(job: Named | undefined, isSync = false) {
     if (!job?.id || (isSync && (chosenJobs || jobSwitch.isBusy.value || isSame(syncedJobId.value, job.id)))) return
     const work = async () => {
-      await once({ deed: ['changeJob'], send: () => changePosition({ position: job.id }) }).catch((error: unknown) => {
-        // the server may have changed the job after all, so it has to be told again which one is shown
-        syncedJobId.value = undefined
-        if (!isSync) void refreshPerson()
-        throw error
-      })
+      await once({ deed: ['changeJob'], content: job.id, send: () => changePosition({ position: job.id }) }).catch(
+        (error: unknown) => {
+          // the server may have changed the job after all, so it has to be told again which one is shown
+          syncedJobId.value = undefined
+          if (!isSync) void refreshPerson()
+          throw error
+        },
+      )
       syncedJobId.value = job.id
       data.value = { ...data.value, jobId: job.id, jobName: job.name }
       store(jobKey, job)
@@ -184,6 +186,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
         const token = stored('token') ?? ''
         const { info } = await once({
           deed: ['changeStore'],
+          content: next.id,
           send: () => changeStore(next.id),
           find: async () =>
             isSame((await getMaxDataPerm()).storeId, next.id) ? { info: stored('userData') } : undefined,

@@ -252,16 +252,20 @@ test('of two photos of a class the newer one stands, and one whose request hangs
   await until(() => place().route === '/pages/index/index')
 
   await open('/pages/home/appoint/teamAppointDetail', { id: lesson.id })
+  const isLatest = () => lesson.signedUrl === `/demo/files/${[...club.files.keys()].at(-1)}`
   await upload()
-  await see('上次提交仍在处理中，请稍候')
   arrive()
   await see(`${lesson.name} 08:30：上传成功`)
+  await see('请联系门店管理人员完成签到')
+  expect([isLatest(), club.sentTo('signGroupingAddUrl').length]).toEqual([true, 2])
+
+  await pressBack()
+  await gone('请联系门店管理人员完成签到')
   club.delay('signGroupingAddUrl')
   await tap('立即上传')
   await vi.advanceTimersByTimeAsync(15_000)
   await see('请联系门店管理人员完成签到')
-  expect(lesson.signedUrl).toBe(`/demo/files/${[...club.files.keys()].at(-1)}`)
-  expect(club.sentTo('signGroupingAddUrl')).toHaveLength(2)
+  expect([isLatest(), club.sentTo('signGroupingAddUrl').length]).toEqual([true, 3])
 })
 
 test('a leave that was taken without an answer ends as an answered one', async () => {
