@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
 import { staffSelectContract, sysUserForContracts } from '@/api/contracts'
-import { NoAnswer } from '@/platform/http'
+import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { overlays, questionInFront } from '@/platform/overlays'
 import { makePage, pageKey, stack } from '@/platform/stack'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
@@ -132,6 +132,23 @@ it.each([
   openForm()
   await happen()
   expect(await fileOnce(sale, file)).toMatchObject({ id: 32 })
+})
+
+it('whoever was made to wait for the same sale gets it, though its member has signed meanwhile', async () => {
+  let answer: (filed: { code: number; info: number }) => void
+  const first = fileOnce(sale, (at) => {
+    sentAt = at
+    return new Promise((resolve) => (answer = resolve))
+  })
+  openForm()
+  const isToldToWait = expect(fileOnce(sale, file)).rejects.toBeInstanceOf(StillUnderWay)
+  await vi.advanceTimersByTimeAsync(5000)
+  await isToldToWait
+  answer!({ code: 0, info: 31 })
+  await first
+  applications(() => [filed({}, { memberIsSign: 1 })])
+  expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
+  expect(file).not.toHaveBeenCalled()
 })
 
 it.each([

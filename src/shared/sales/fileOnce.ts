@@ -1,7 +1,7 @@
 import { type ListedContract, staffSelectContract, sysUserForContracts } from '@/api/contracts'
 import { ALREADY_SHOWN, type ApiResponse, type Ask, done, infoOf, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
-import { NoAnswer } from '@/platform/http'
+import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { usePage } from '@/platform/pages'
 import { wasCodeShown } from '@/shared/codes/useMemberCode'
 import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
@@ -50,6 +50,8 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
   const once = useOnce()
   /** The sale as this form has last sent it. */
   let sent: Sale<Form> | undefined
+  /** He was told to wait for the same sale from another form: when he tries again he means that one, whoever has signed it. */
+  let isAwaited = false
   /** What this form filed first stands for another buyer, so its rejected application is no longer there to be corrected. */
   let isAnew = false
 
@@ -90,7 +92,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         const found = rows.find((row) => {
           const form = filedForm(row)
           const isIt = hasTime ? form.repairTime === sentAt : !before.includes(row.id) && row.goodsName === goods.name
-          const isOpen = !isSame(row.approvalStatus, 0) && (sent || !isGoneOnWith(row))
+          const isOpen = !isSame(row.approvalStatus, 0) && (sent || isAwaited || !isGoneOnWith(row))
           return isIt && isOpen && isSame(form.memberId, memberId)
         })
         return found && { info: found.id, buyer: { id: memberId, name: found.memberName || '上一位会员' } }
@@ -107,8 +109,12 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         isNextOne = true
       },
       tell: () => page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),
+    }).catch((error: unknown) => {
+      isAwaited ||= error instanceof StillUnderWay
+      throw error
     })
     sent = undefined
+    isAwaited = false
     if (isNextOne) {
       isAnew = true
       return fileOnce(sale, file)
