@@ -11,7 +11,7 @@ import { paymentsOf } from './cardPayment'
  */
 export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
   const page = usePage()
-  const newRecord = useNewRecord()
+  const newRecord = useNewRecord(order.form)
   function take(records: readonly ChosenReceived[]) {
     const payments = paymentsOf(records)
     if (payments) setFields(order, { isOnline: true, payments })

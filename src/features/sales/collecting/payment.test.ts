@@ -132,6 +132,22 @@ test('another way of paying begins with nothing, and an offline one keeps the ty
   expect(payment.historySubmitFields()).toEqual({ sysUserInvoicingLogId: null })
 })
 
+test('money that one customer has paid never pays for the next one in the same form', async () => {
+  await openForm({ dealPrice: '100' })
+  await tap('线上支付')
+  await tap('发起收款')
+  await tap('生成收款码')
+  await see('等待会员付款，付款后自动选入本次开单')
+  const release = club.delay('/staff/sysUserInvoicing/list')
+  actAsMember(club, '支付')
+  await see('收款成功')
+  await gone('收款成功')
+  Object.assign(form, { memberId: 20003, memberName: '萧然' })
+  release()
+  await see('李思远：收款成功，请在历史订单中手动选择这笔')
+  expect(payment.historyPayments).toEqual([])
+})
+
 test('money that is not found among the records is chosen by hand', async () => {
   club.fail('/staff/sysUserInvoicing/list')
   await openForm()

@@ -83,6 +83,19 @@ test('money for a code that has left the screen moves nothing; only the new orde
   expect(new Set(later)).toEqual(new Set([first + 1]))
 })
 
+test.each(['修改收款信息', '返回'])('after “%s” a late answer still tells who has paid how much', async (way) => {
+  await openForm()
+  await fill('31', '萧然')
+  await gone('生成中...')
+  actAsMember(club, '支付')
+  const release = club.delay(CHECK)
+  await tap('已付款，刷新')
+  await tap(way)
+  await gone('已付款，刷新')
+  release()
+  await see('萧然：¥31.00收款成功')
+})
+
 test('a mini program code that got no answer is asked for again, a refused one says why and is not', async () => {
   const recover = club.fail('/common/generateQr')
   await openForm()

@@ -11,6 +11,7 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
 import { type ChosenReceived, pickManyReceived } from '../pickers'
 import { PAID_BY_RECORDS, paidAmount } from '../received'
+import { toastOf } from './toastOf'
 import type { PaidOrder } from './useQrCollection'
 
 /** A payment received before, as an order form shows it. */
@@ -45,21 +46,23 @@ export const totalOf = (payments: readonly HistoryPayment[]) =>
   yuanText(payments.reduce((sum, { amount }) => sum + toCents(amount), 0))
 
 /**
- * Gives the record of a payment that has just been made for this form. If it is not found, or the form has been left
- * meanwhile, the person is told to choose it by hand.
+ * Gives the record of a payment that has just been made for this form. If it is not found, or the form has been left or
+ * is about another buyer meanwhile, the person is told to choose it by hand.
  */
-export function useNewRecord() {
+export function useNewRecord(form: Buying) {
   const page = usePage()
   let isGone = false
   onScopeDispose(() => (isGone = true))
   return async ({ orderId, orderPayDetailId }: PaidOrder): Promise<CollectionRecord | undefined> => {
+    const { memberId, enterpriseId, memberName } = form
     const waiting = { brandId: stored('brandId') ?? '', page: 1, limit: 20, keyword: '', isBind: true }
     const rows = await openOrderHistory(waiting).then(rowsOf, (error: unknown) => void logMistake(error))
     const found = rows?.find(
       (record) => isSame(record.orderPayDetailId, orderPayDetailId) || isSame(record.orderInfo?.id, orderId),
     )
-    if (found && !isGone) return found
-    page.toast('收款成功，请在历史订单中手动选择这笔')
+    const isSameBuyer = isSame(form.memberId, memberId) && isSame(form.enterpriseId, enterpriseId)
+    if (found && !isGone && isSameBuyer) return found
+    toastOf(page, memberName ?? '', '收款成功，请在历史订单中手动选择这笔')
     return undefined
   }
 }
@@ -79,8 +82,14 @@ export interface Payment {
   onSelectOfflinePay: (way: Named) => unknown
 }
 
+/** Who buys; one person can buy for several companies. */
+interface Buying {
+  memberId?: Id | null
+  memberName?: string | null
+  enterpriseId?: Id | null
+}
 /** The fields of an order form for its payment. */
-export interface PaymentForm {
+export interface PaymentForm extends Buying {
   payWayId?: Id | null
   payWayName?: string | null
   payPrice?: Figure | null
@@ -90,7 +99,7 @@ export interface PaymentForm {
 /** Lets money received before pay for a contract. Its way of payment and its sum are written into the form. */
 export function useHistoryPayment(form: PaymentForm) {
   const page = usePage()
-  const newRecord = useNewRecord()
+  const newRecord = useNewRecord(form)
   const useHistory = ref(false)
   const payments = shallowRef<HistoryPayment[]>([])
   const total = computed(() => totalOf(payments.value))

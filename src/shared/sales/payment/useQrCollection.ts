@@ -14,6 +14,7 @@ import { isSame } from '@/shared/lib/isSame'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import { currentStoreId } from '@/shared/session/current'
+import { toastOf } from './toastOf'
 
 /** Paying on a page of the members' mini program, which uses WeChat as well. */
 const MINI_PROGRAM = 3
@@ -43,7 +44,9 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
   const page = usePage()
   const payWay = ref(MINI_PROGRAM)
   const price = ref('')
-  const order = shallowRef<NonNullable<PaymentCode['mapQr']> & { price: string; isMini: boolean; time: string }>()
+  const order = shallowRef<
+    NonNullable<PaymentCode['mapQr']> & { price: string; isMini: boolean; time: string; payer: string }
+  >()
   const { run } = useBusy({ isForm: true })
 
   const memberCode = useMemberCode(() =>
@@ -74,7 +77,8 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
         // without these ids nobody could find out whether the code has been paid
         if (!mapQr?.orderInfo?.id || !mapQr.orderPayDetail?.id) throw new NoAnswer()
         if (!isWanted) return
-        order.value = { ...mapQr, isMini, price: Number(payPrice).toFixed(2), time: getDateAll(Date.now()) }
+        const shown = { price: Number(payPrice).toFixed(2), time: getDateAll(Date.now()), payer: about.remark }
+        order.value = { ...mapQr, ...shown, isMini }
         clearInterval(timer)
         timer = setInterval(() => void check(), BETWEEN_CHECKS)
         await nextTick()
@@ -102,8 +106,13 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
         checkOrder({ orderId, orderDetailId: orderPayDetailId, isCancel: 0 }),
         pause(LONGEST_CHECK).then(() => Promise.reject(new NoAnswer())),
       ])
-      if (order.value !== current) return
-      if (!isRefused(answer) && isSame(answer.orderPayDetail?.detailStatus, 2)) {
+      const isPaid = !isRefused(answer) && isSame(answer.orderPayDetail?.detailStatus, 2)
+      if (order.value !== current) {
+        // or he would ask for the same money again
+        if (isPaid) toastOf(page, current.payer, `¥${current.price}收款成功`)
+        return
+      }
+      if (isPaid) {
         clearInterval(timer)
         onPaid({ orderId, orderPayDetailId })
       } else if (isAsked) page.toast('会员还未付款')
