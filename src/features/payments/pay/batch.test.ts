@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { BatchPayload } from '@/api/payments'
 import { isOpen, payElsewhere } from '@demo/payments/payments'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
@@ -78,6 +78,28 @@ test('whoever has left a batch reads that it is booked, and the list stops point
   await see('1 单付款已登记')
   await tap('知道了')
   await gone('有一笔批量付款结果待确认')
+})
+
+test('a batch that never arrived is not taken for the one before it, whose answer comes late', async () => {
+  await gather('空调清洗')
+  await type('支付渠道', '现金')
+  const answerFirst = club.delay('/staff/payment/batchConfirm')
+  await tap('确认登记 1 单')
+  await until(() => confirmed().length)
+  await pressBack()
+  await tap('有一笔批量付款结果待确认')
+  await tap('返回付款单')
+  await tap(orderCalled('跑步机皮带').summary)
+  await tap('下一步')
+  await see('确认付款明细')
+  await canPay()
+  await type('支付渠道', '现金')
+  club.fail('/staff/payment/batchConfirm')
+  await tap('确认登记 1 单')
+  await see('原批次结果待确认')
+  answerFirst()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([sees('原批次结果待确认'), sees('付款已登记')]).toEqual([true, false])
 })
 
 test('an import that begins meanwhile locks the batch, and it goes out unchanged afterwards', async () => {

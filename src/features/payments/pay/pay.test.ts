@@ -157,6 +157,26 @@ test('whoever has left a payment reads that it is booked, and makes no second on
   expect(payments()).toHaveLength(1)
 })
 
+test('a request that ends long after its payment was booked does not lock the next one', async () => {
+  const order = orderCalled('更衣室')
+  await openApp({ as: 'manager', at: at(order) })
+  await payPart('14')
+  club.delay('/staff/payment/pay')
+  await tap('确认登记付款')
+  await until(() => payments().length)
+  await pressBack()
+  await tap('查看待确认的付款')
+  await until(() => !document.querySelector('.van-button:disabled'))
+  await tap('重试原登记')
+  await see('付款已登记')
+  await gone('付款已登记')
+  await payPart('15')
+  await vi.advanceTimersByTimeAsync(30_000)
+  await tap('确认登记付款')
+  await see('付款已登记')
+  expect(payments().map(({ amount }) => amount)).toEqual(['14', '14', '15'])
+})
+
 test('an order tells of 45 payments twenty at a time, and of one that was taken back', async () => {
   await openApp({ as: 'manager', at: at(orderCalled('全年快递费')) })
   await tap('加载更多记录')
