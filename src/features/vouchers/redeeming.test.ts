@@ -192,6 +192,19 @@ test('whoever enters a code again reads how many of it his lost try has spent', 
   await see('2 张团购券核销成功')
 })
 
+test('whoever enters a used code again reads that his lost try was on it', async () => {
+  await enter(1, '月卡')
+  const recover = club.lose('/mtConsumeCode', '/mtPreScanCode')
+  await tap('立刻核销')
+  await see('网络异常，请重试')
+  recover()
+  await openApp({ at: '/pages/home/meiTuan/inputCode?checkType=1' })
+  await type('请输入核销码', codeFor(1, '月卡').digits!)
+  await tap('立刻核销')
+  await see('该券码已核销')
+  await see('您刚才已提交过此券码的核销，本次未再核销，请核对核销记录。')
+})
+
 test('vouchers of other customers do not vouch for one that never arrived', async () => {
   const code = codeFor(1, '私教课，三张')
   await enter(1, '私教课，三张')

@@ -5,6 +5,7 @@ import type { EventName, News } from '@/platform/events'
 import { pageInFront, type Route } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { useBusy } from '@/shared/composables/useBusy'
+import { hasTried } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { readScannedText } from '@/shared/lib/scannedText'
 import { CHECK_APP_PERMISSION } from '@/shared/session/appPermission'
@@ -21,7 +22,9 @@ type Page = ReturnType<typeof pageInFront>
 async function checkTicket(text: string, page: Page) {
   const { id, activityId, memberId } = readScannedText(text)
   const info = await infoOf(scanMemberActivityRecord({ id, activityId, memberId }))
-  if (isSame(info?.code, 0)) await page.open('/pages/activity/detail', { id, memberId, activityId })
+  // whoever has just verified it himself without an answer confirms it there once more, and reads that it worked
+  const isOpen = isSame(info?.code, 0) || hasTried(['ticket', id, activityId, memberId])
+  if (isOpen) await page.open('/pages/activity/detail', { id, memberId, activityId })
   else await page.open('/pages/activity/verifyStatus', { status: 2, msg: info?.msg })
 }
 

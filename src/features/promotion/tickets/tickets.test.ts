@@ -1,15 +1,20 @@
 import { expect, test } from 'vitest'
+import { stored } from '@/platform/storage'
 import { club, gone, openApp, place, pressBack, see, tap, type, until } from '@tools/screen'
 
 const TICKET = '/pages/activity/detail?id=1&activityId=1&memberId=20001'
 const confirmed = () => club.sentTo('/member/memberActivityRecord/confirmMemberActivityRecord')
 
-test('a ticket is read and verified once, however often the button is tapped', async () => {
+async function scanTicket() {
   await openApp({ as: 'staff', at: '/pages/index/index' })
   await tap('扫一扫')
-  await tap('确定')
+  if (!stored('POWER_LIST')) await tap('确定')
   await type('输入或粘贴码的内容', 'staffAdmin:verify?id=1&activityId=1&memberId=20001')
   await tap('确定')
+}
+
+test('a ticket is read and verified once, however often the button is tapped', async () => {
+  await scanTicket()
   await see('张先生 & "家人"')
   await see('减脂、塑形')
   await see('¥99.00')
@@ -38,6 +43,20 @@ test('a ticket that was verified without an answer is not refused to whoever ver
   await tap('确认核销')
   await see('核销成功')
   expect(confirmed()).toHaveLength(1)
+})
+
+test('whoever scans a ticket again that he has verified without an answer does not turn the visitor away', async () => {
+  await scanTicket()
+  const recover = club.lose('/confirmMemberActivityRecord', '/scanMemberActivityRecord')
+  await tap('确认核销')
+  await see('网络异常，请重试')
+  recover()
+  await scanTicket()
+  await tap('确认核销')
+  await see('核销成功')
+  expect(confirmed()).toHaveLength(1)
+  await scanTicket()
+  await see('该票券已核销')
 })
 
 test('whoever has left a ticket that was still being verified reads whose it was', async () => {
