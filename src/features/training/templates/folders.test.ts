@@ -143,9 +143,11 @@ test('a template deleted while another one is on its way is deleted too, and eac
   await choose('更多：上肢线条', '删除', '确定')
   await choose('更多：臀腿力量进阶', '删除', '确定')
   await until(() => club.sentTo('/delTrainingTemplate').length)
+  expect(document.querySelectorAll('section .ring')).toHaveLength(2)
   answered()
   await see('上肢线条：删除成功！')
   await see('臀腿力量进阶：删除成功！')
+  await until(() => !document.querySelector('.ring'))
   expect([folderWith('上肢线条'), folderWith('臀腿力量进阶')]).toEqual([undefined, undefined])
 })
 
