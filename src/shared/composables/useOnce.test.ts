@@ -175,6 +175,18 @@ it.each([
   expect(names()).toBe('腿,胸,胸')
 })
 
+it('another tab waits also while a write is still being prepared', async () => {
+  let prepared = () => {}
+  const mark = () => new Promise<undefined>((resolve) => (prepared = () => resolve(undefined)))
+  const first = openForm()({ deed: ['name', '胸'], mark, send: () => add('胸') })
+  await vi.advanceTimersByTimeAsync(60_000)
+  await startApp()
+  await expect(save(openForm(), '胸')).rejects.toBeInstanceOf(StillUnderWay)
+  prepared()
+  await first
+  expect(names()).toBe('腿,胸')
+})
+
 it('a write that hung while the phone slept is still remembered', async () => {
   holdBack()
   void save(openForm(), '胸')

@@ -27,7 +27,7 @@ interface Write<Answer, Made, Mark extends Plain> {
   deed: Deed
   /** For one write about several people or things: their ids. Each is a deed of its own, so lists that overlap wait too. */
   each?: readonly unknown[]
-  /** All that was filled in, for a write with `change`. */
+  /** All that was filled in or chosen. What differs from an earlier try corrects it, and is sent once that one has ended. */
   content?: unknown
   /**
    * What the club's record will be known by: the second or the number that it is sent under, or the ids that are there
@@ -68,7 +68,7 @@ export const removalSigns = (isThere: () => Promise<boolean>) => ({
 export const tellEarlierCounts = ({ ask }: Pick<ReturnType<typeof pageInFront>, 'ask'>, what: string) =>
   ask({ text: `上次的${what}已成功，此后修改的内容未包含在内`, yes: '知道了', no: null })
 
-/** A write that this app is working on, from the first tap on; `sent` once it leaves the phone. */
+/** A write that this app is working on, from the first tap on. */
 interface Attempt {
   content: string
   ended: Promise<unknown>
@@ -98,7 +98,8 @@ async function noAnswerAfter(time: number): Promise<never> {
 }
 
 /** Whether the person has sent this within the last minutes, and has not been told yet what became of it. */
-export const hasTried = (deed: Deed) => unreadWrites().some(({ deeds }) => deeds.includes(digest(deed)))
+export const hasTried = (deed: Deed) =>
+  unreadWrites().some(({ deeds, isSent }) => isSent && deeds.includes(digest(deed)))
 
 /**
  * For writes that must not be carried out twice. It ends as `done` does: a refusal has been shown, and stops the work there.
@@ -144,7 +145,7 @@ export function useOnce() {
 
     const tries = earlierTries(deeds, write.change && kind)
     for (const earlier of tries) {
-      const made = await ask((ask) => find(earlier, ask))
+      const made = earlier.isSent ? await ask((ask) => find(earlier, ask)) : undefined
       if (made === undefined) {
         if (!earlier.isRunning || Date.now() - earlier.time >= LATEST_SIGN) continue
         awaited.add({ sent: earlier })
@@ -155,38 +156,40 @@ export function useOnce() {
       return [changed ? await done(changed) : made, earlier]
     }
 
-    // the same try keeps its mark: whichever request arrives is then recognised
-    const sameTry = tries.find((one) => own.has(one) && one.content === content)
-    const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
-    tries.forEach(forgetEarlier)
-    const sent = (attempt.sent = keepWrite({ kind, deeds, content, mark }))
-    own.add(sent)
-
-    const answering = (async () => {
-      const answer = await ask((ask) => write.send(mark, ask))
-      if (isRefused(answer)) forget(sent)
-      return done(answer)
-    })()
-    async function foundMeanwhile() {
-      for (;;) {
-        await pause(BETWEEN_LOOKS)
-        if (!sent.isRunning) return answering
-        heardOf(sent)
-        const made = await findQuietly(sent)
-        if (made !== undefined) return made
-      }
-    }
-
+    const sent = (attempt.sent = keepWrite({ kind, deeds, content }))
+    const signs = setInterval(() => heardOf(sent), BETWEEN_LOOKS)
     try {
+      // the same try keeps its mark: whichever request arrives is then recognised
+      const sameTry = tries.find((one) => own.has(one) && one.content === content)
+      const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
+      tries.forEach(forgetEarlier)
+      heardOf(sent, { mark, isSent: true })
+      own.add(sent)
+
+      const answering = (async () => {
+        const answer = await ask((ask) => write.send(mark, ask))
+        if (isRefused(answer)) forget(sent)
+        return done(answer)
+      })()
+      async function foundMeanwhile() {
+        for (;;) {
+          await pause(BETWEEN_LOOKS)
+          if (!sent.isRunning) return answering
+          const made = await findQuietly(sent)
+          if (made !== undefined) return made
+        }
+      }
       return [await Promise.race([answering, foundMeanwhile()]), sent]
     } catch (error) {
-      const wasRefused = !own.has(sent)
-      if (wasRefused || error instanceof LoginExpired) throw error
+      const isOver = !own.has(sent)
+      if (isOver) forgetWrite(sent)
+      if (isOver || error instanceof LoginExpired) throw error
       const made = await Promise.race([findQuietly(sent), pause(LONGEST_WAIT)])
       if (made === undefined) throw error
       return [made, sent]
     } finally {
-      heardOf(sent, false)
+      clearInterval(signs)
+      heardOf(sent, { isRunning: false })
     }
   }
 

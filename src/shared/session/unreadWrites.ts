@@ -7,7 +7,7 @@ import { currentStoreId } from './current'
 /** Values that are the same after they have been stored on the phone. */
 export type Plain = string | number | boolean | null | undefined | readonly Plain[] | { readonly [key: string]: Plain }
 
-/** A write that has been sent, while the person has not yet read how it ended. */
+/** A write that has been begun, while the person has not yet read how it ended. */
 export interface UnreadWrite {
   id: string
   /** The kind of write, such as 'booking'. */
@@ -16,8 +16,9 @@ export interface UnreadWrite {
   deeds: string[]
   /** Digest of everything that was filled in. */
   content: string
-  /** What the club's record can be recognised by. */
-  mark: Plain
+  /** What the club's record can be recognised by, from the moment on that it leaves the phone. */
+  mark?: Plain
+  isSent: boolean
   /** When something was last known of it, in milliseconds since 1970. */
   time: number
   /** Whether its request was still running then. */
@@ -37,7 +38,8 @@ const SAME_DEED = 180_000
 
 // a time in the future means that the clock has been set back
 export const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
-const recent = () => [stored('unreadWrites') ?? []].flat().filter(isRecent)
+// an older version of the app has left others, without `deeds`
+const recent = () => [stored('unreadWrites') ?? []].flat().filter((one) => one.deeds && isRecent(one))
 /** The ids of those that this app has sent and not forgotten: they count whatever their age, since a phone may sleep. */
 const own = new Set<string>()
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
@@ -55,10 +57,11 @@ export const newest = (write: UnreadWrite) =>
 
 const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
 
-/** Stores a write that is about to be sent. */
-export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content' | 'mark'>) {
+/** Stores a write that has been begun, so that another tab waits for it. */
+export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content'>) {
   const kept: UnreadWrite = {
     ...write,
+    isSent: false,
     id: `${Date.now()}-${Math.random()}`,
     time: Date.now(),
     isRunning: true,
@@ -70,9 +73,9 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content' 
   return kept
 }
 
-/** Notes that a write's request is still running, or has just ended. A forgotten write is not stored again. */
-export function heardOf(write: UnreadWrite, isRunning = true) {
-  Object.assign(write, { time: Date.now(), isRunning })
+/** Notes what has changed about a write, and that it is still known. A forgotten write is not stored again. */
+export function heardOf(write: UnreadWrite, news: Partial<UnreadWrite> = {}) {
+  Object.assign(write, { time: Date.now(), ...news })
   if (own.has(write.id)) storeAll([...withoutIt(write), write])
 }
 

@@ -191,7 +191,7 @@ test('an age that never arrived is not saved, though the form works one out by i
   expect(sent('/updateMemberInfo').map(({ age }) => age)).toEqual(['34', '34'])
 })
 
-test('while a member is being saved his form takes no change, the way back is open, and the form sends nothing anew', async () => {
+test('while a member is being saved his form takes no change, the way back is open, and what is filled in anew waits for it', async () => {
   await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
   await tap('更多资料')
   await type('备注', '膝盖旧伤')
@@ -203,16 +203,13 @@ test('while a member is being saved his form takes no change, the way back is op
   await tap('更多资料')
   await type('备注', '减脂50%&塑形+')
   await tap('保存')
-  await see('上次提交仍在处理中，请稍候')
+  await vi.advanceTimersByTimeAsync(10_000)
   expect(sent('/updateMemberInfo')).toHaveLength(1)
-  release()
-  await see('保存成功！')
-  expect(club.members[1].remark).toBe('膝盖旧伤')
-  await gone('保存成功！')
   club.fail('/updateMemberInfo', 'after')
-  await tap('保存')
+  release()
+  await until(() => club.members[1].remark === '减脂50%&塑形+')
   await see('保存成功！')
-  expect(club.members[1].remark).toBe('减脂50%&塑形+')
+  expect(sent('/updateMemberInfo')).toHaveLength(2)
 })
 
 test('a form that was opened before an earlier change arrived keeps that change', async () => {
