@@ -7,7 +7,7 @@ import type { Id, Named } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { store, stored } from '@/platform/storage'
 import { registerLoader } from '@/shared/composables/pageLoaders'
-import { useBusy } from '@/shared/composables/useBusy'
+import { STILL_SENDING, useBusy } from '@/shared/composables/useBusy'
 import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { useCentral } from '@/shared/session/central'
@@ -43,8 +43,6 @@ const asList = <T>(value: T[] | undefined | null) => (Array.isArray(value) ? val
 let unconfirmedStore: Named | undefined
 /** How many jobs that the person has chosen are on their way to the server. */
 let chosenJobs = 0
-/** A second choice of store or job is not taken before the first one has ended. */
-const STILL_SWITCHING = '上次提交仍在处理中，请稍候'
 /** Of the home screen that was made last. */
 let refreshHome = () => Promise.resolve()
 
@@ -98,7 +96,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
       else resetTab()
     }
     if (isSync) return jobSwitch.run(work, { noAnswer: null })
-    if (jobSwitch.isBusyWith('choice')) return page.toast(STILL_SWITCHING)
+    if (jobSwitch.isBusyWith('choice')) return page.toast(STILL_SENDING)
     chosenJobs++
     // it waits for what the app tells by itself; only another choice meanwhile is dropped
     await jobSwitch.run(work, { to: 'choice', owner: job.name }).finally(() => chosenJobs--)
@@ -248,7 +246,7 @@ export function useTabStore(resetData: () => void) {
     isOutdated,
     chooseStore(next: Named) {
       if (isSame(next.id, current.value.id)) return undefined
-      return isSwitchingStore.value ? page.toast(STILL_SWITCHING) : switchStore(next, resetData)
+      return isSwitchingStore.value ? page.toast(STILL_SENDING) : switchStore(next, resetData)
     },
     /** After a switch on another tab: shows the new store, and tells the server once more. */
     async repeatSwitch() {

@@ -101,7 +101,7 @@ it('names the page of a write without an answer, once another one is in front', 
 it.each([
   ['no answer', new NoAnswer(), undefined, '网络异常，请重试', 0],
   ['no answer, own words', new NoAnswer(), '签到失败', '签到失败', 0],
-  ['the same still under way', new StillUnderWay(), '签到失败', '上次提交仍在处理中，请稍候', 0],
+  ['the same still under way', new StillUnderWay(), '签到失败', '上次提交仍在处理中，请稍后再试', 0],
   ['no answer, said by the caller', new NoAnswer(), null, undefined, 0],
   ['a refusal', undefined, undefined, undefined, 0],
   ['an expired login', new LoginExpired('登录状态已过期'), undefined, undefined, 0],

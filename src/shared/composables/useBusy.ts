@@ -38,6 +38,9 @@ interface RunOptions {
   owner?: string
 }
 
+/** For what is not sent, since an earlier one may still arrive. */
+export const STILL_SENDING = '上次提交仍在处理中，请稍后再试'
+
 /** In milliseconds. A request may hang for minutes, and what was confirmed since does not depend on it. */
 const LONGEST_TURN = 15_000
 
@@ -83,7 +86,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page))) {
         const isElsewhere = page !== undefined && page !== topPage()
         const words = isElsewhere ? '提交没有回音，请核对结果' : noAnswer
-        toastFrom(page, error instanceof StillUnderWay ? '上次提交仍在处理中，请稍候' : words, { owner })
+        toastFrom(page, error instanceof StillUnderWay ? STILL_SENDING : words, { owner })
       }
       hasFailed = !(error instanceof LoginExpired)
       logMistake(error)

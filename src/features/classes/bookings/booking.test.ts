@@ -140,7 +140,7 @@ test('while one booking is on its way another hour is booked at once, and only t
 
   await search(20012)
   await book('09:00')
-  await see('上次提交仍在处理中，请稍候')
+  await see('上次提交仍在处理中，请稍后再试')
   expect(club.sentTo(request)).toHaveLength(2)
   arrive()
   await see('胡俊杰：预约成功')

@@ -341,7 +341,7 @@ test('who was told in a second tab to wait does not file the sale twice, though 
   const [write] = JSON.parse(localStorage.getItem('unreadWrites')!) as object[]
   localStorage.setItem('unreadWrites', JSON.stringify([{ ...write, time: Date.now() }]))
   await choose('生成签订码', '确定')
-  await see('上次提交仍在处理中，请稍候')
+  await see('上次提交仍在处理中，请稍后再试')
   restore()
   // now it has its answer, which was read there
   localStorage.removeItem('unreadWrites')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { testsOf } from '@demo/bodytests/bodyTests'
 import { choose, club, givePictures, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
@@ -77,10 +77,10 @@ test('a newer choice stands, though the one before it waited for a photo, and so
   await tap(plan.name)
   await choose('拳击', '瑜伽')
   await tap('保存')
-  await see('上次提交仍在处理中，请稍候')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(sent(UPDATE)).toEqual([])
   uploaded()
   await see("张·O'Neil%&+#：编辑成功！")
-  await tap('保存')
   await until(() => sent(UPDATE).length === 2)
   await see('编辑成功！')
   expect(ofCourse()).toMatchObject([{ name: '瑜伽', target: '增肌', pictures: [[], [expect.any(String)], []] }])

@@ -195,10 +195,10 @@ test('newer words stand, though those before them waited for a photo, and the ph
   await sendWithPhoto()
   await write(log, '膝盖要当心')
   await tap('提交并生成分享图')
-  await see('上次提交仍在处理中，请稍候')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(bodyOf(SENT)).toEqual([])
   arrives()
   await see(`${name}：保存成功！`)
-  await tap('提交并生成分享图')
   await until(() => place().route === '/pages/home/trainingPlan/logShare')
   const trainingImg = expect.stringContaining('.jpg') as string
   expect(bodyOf(SENT)).toMatchObject([

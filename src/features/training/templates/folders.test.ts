@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { menuPlace } from './menuPlace'
 
@@ -130,9 +130,9 @@ test('a corrected move waits for its forerunner', async () => {
   await tap('返回')
   await open()
   await move('青少年体能', '产后恢复')
-  await see('上次提交仍在处理中，请稍候')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(club.sentTo('/moveTrainingTemplate')).toHaveLength(1)
   answered()
-  await choose('移动文件夹', '产后恢复')
   await until(() => folderWith('上肢线条') === '产后恢复')
   expect(club.sentTo('/moveTrainingTemplate')).toHaveLength(2)
 })
