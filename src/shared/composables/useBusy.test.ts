@@ -95,7 +95,7 @@ it('names the page of a write without an answer, once another one is in front', 
     stack.value = []
     throw new NoAnswer()
   })
-  expect(overlays.toast.value?.text).toBe('填写开单合同：提交没有回音，请核对结果')
+  expect(overlays.toast.value?.text).toBe('填写开单合同：提交后未收到回复，请核对结果')
 })
 
 it.each([

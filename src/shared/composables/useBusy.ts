@@ -85,7 +85,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       // every other trouble of a request has been shown already
       if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page))) {
         const isElsewhere = page !== undefined && page !== topPage()
-        const words = isElsewhere ? '提交没有回音，请核对结果' : noAnswer
+        const words = isElsewhere && writes ? '提交后未收到回复，请核对结果' : noAnswer
         toastFrom(page, error instanceof StillUnderWay ? STILL_SENDING : words, { owner })
       }
       hasFailed = !(error instanceof LoginExpired)
@@ -100,7 +100,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
 
   async function startInTurn(work: Work, options: RunOptions) {
     const run = start(work, options)
-    last = Promise.all([last, run])
+    last = Promise.all([last, run]).then(() => {})
     await run
   }
 

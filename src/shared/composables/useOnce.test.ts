@@ -175,15 +175,27 @@ it.each([
   expect(names()).toBe('腿,胸,胸')
 })
 
-it('another tab waits also while a write is still being prepared', async () => {
-  let prepared = () => {}
-  const mark = () => new Promise<undefined>((resolve) => (prepared = () => resolve(undefined)))
+it('another tab waits also while a write is still being prepared, and then looks for it', async () => {
+  let prepare = () => {}
+  const ready = new Promise<void>((resolve) => (prepare = resolve))
+  const mark = () => ready.then(() => ({ name: '胸', before: [1] }))
   const first = openForm()({ deed: ['name', '胸'], mark, send: () => add('胸') })
   await vi.advanceTimersByTimeAsync(60_000)
   await startApp()
-  await expect(save(openForm(), '胸')).rejects.toBeInstanceOf(StillUnderWay)
-  prepared()
+  const next = openForm()
+  await expect(save(next, '胸')).rejects.toBeInstanceOf(StillUnderWay)
+  prepare()
   await first
+  expect(await save(next, '胸')).toMatchObject({ info: 2 })
+  expect(names()).toBe('腿,胸')
+})
+
+it('of two tries that wait one after the other each looks for what the one before has found', async () => {
+  await lose()
+  lookup = new Promise<void>((resolve) => setTimeout(resolve, 3000))
+  const tries = [save(openForm(), '胸'), save(openForm(), '胸')]
+  await vi.advanceTimersByTimeAsync(4000)
+  expect(await Promise.all(tries)).toMatchObject([{ info: 2 }, { info: 2 }])
   expect(names()).toBe('腿,胸')
 })
 

@@ -10,6 +10,7 @@ import {
   heardOf,
   isMineHere,
   isRecent,
+  isStillRunning,
   keepWrite,
   newest,
   type Plain,
@@ -44,10 +45,10 @@ interface Write<Answer, Made, Mark extends Plain> {
   find?: (mark: Mark, ask: Ask) => Promise<Made | undefined>
   /**
    * When an earlier try turns out to have arrived, but other things were filled in since: brings its record to those, or
-   * tells the person how it stands, or answers `STILL_TO_SEND`. With it, another deed of the same kind from the same form
+   * tells the person how it stands, or answers `SEND_THIS_TOO`. With it, another deed of the same kind from the same form
    * corrects the one before.
    */
-  change?: (made: Made, ask: Ask) => Promise<NoInfer<Answer> | typeof STILL_TO_SEND | void>
+  change?: (made: Made, ask: Ask) => Promise<NoInfer<Answer> | typeof SEND_THIS_TOO | void>
   /**
    * For what would cost money a second time: says how it ended, in words that stay until they are read. Only then is the
    * write forgotten. What needs no such care says it with a toast afterwards.
@@ -56,7 +57,7 @@ interface Write<Answer, Made, Mark extends Plain> {
 }
 
 /** The earlier try stands or has been taken back, and this write is sent as well. */
-export const STILL_TO_SEND = 'still to send'
+export const SEND_THIS_TOO = 'still to send'
 
 /** `mark` and `find` of a write that takes something away: that it is missing is a sign only if it stood there right before. */
 export const removalSigns = (isThere: () => Promise<boolean>) => ({
@@ -85,8 +86,6 @@ const awaited = new Set<Pick<Attempt, 'sent'>>()
 const BETWEEN_LOOKS = 15_000
 /** A look without an answer has an end, so that another one can follow. */
 const LONGEST_LOOK = 20_000
-/** Another tab, or the app before it was loaded anew, may still be sending what was last heard of within this time. */
-const LATEST_SIGN = 20_000
 /** Nobody waits longer to hear that there was no answer, or that the same is under way already. */
 const LONGEST_WAIT = 5000
 /** Whoever has filled in something else since waits until that can be sent, as long as a photo may take. */
@@ -116,10 +115,10 @@ export function useOnce() {
     own.delete(write)
     forgetWrite(write)
   }
-  /** Whoever tries again has been answered now. */
-  function forgetEarlier(write: UnreadWrite) {
+  /** Whoever tries again has been answered now; those who wait for `told` have not. */
+  function forgetEarlier(write: UnreadWrite, told?: Attempt) {
     forget(write)
-    for (const one of awaited) if (one.sent?.id === write.id) awaited.delete(one)
+    for (const one of awaited) if (one !== told && one.sent?.id === write.id) awaited.delete(one)
   }
 
   /** Earlier tries of these deeds; without any, of the form's last write that this one may correct. */
@@ -147,13 +146,16 @@ export function useOnce() {
     for (const earlier of tries) {
       const made = earlier.isSent ? await ask((ask) => find(earlier, ask)) : undefined
       if (made === undefined) {
-        if (!earlier.isRunning || Date.now() - earlier.time >= LATEST_SIGN) continue
+        if (!isStillRunning(earlier)) continue
         awaited.add({ sent: earlier })
         throw new StillUnderWay()
       }
       const changed = earlier.content === content ? undefined : await ask(async (ask) => write.change?.(made, ask))
-      if (changed === STILL_TO_SEND) continue
-      return [changed ? await done(changed) : made, earlier]
+      if (changed === SEND_THIS_TOO) continue
+      const answer = changed ? await done(changed) : made
+      // whoever waits for this try means the same, and looks for the same record
+      attempt.sent = earlier
+      return [answer, earlier]
     }
 
     const sent = (attempt.sent = keepWrite({ kind, deeds, content }))
@@ -162,7 +164,7 @@ export function useOnce() {
       // the same try keeps its mark: whichever request arrives is then recognised
       const sameTry = tries.find((one) => own.has(one) && one.content === content)
       const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
-      tries.forEach(forgetEarlier)
+      tries.forEach((one) => forgetEarlier(one))
       heardOf(sent, { mark, isSent: true })
       own.add(sent)
 
@@ -199,23 +201,25 @@ export function useOnce() {
     const ask = askFor(page)
     const deeds = write.each ? write.each.map((one) => digest([...write.deed, one])) : [digest(write.deed)]
     const content = digest([write.deed, write.each, write.content])
-    for (;;) {
-      const others = new Set(deeds.flatMap((deed) => underWay.get(deed) ?? []))
-      if (!others.size) break
-      others.forEach((one) => awaited.add(one))
-      const longest = [...others].some((one) => one.content === content) ? LONGEST_WAIT : LONGEST_UPLOAD
-      const ended = Promise.all([...others].map(({ ended }) => ended)).then(() => true)
-      if (!(await Promise.race([ended, pause(longest)]))) throw new StillUnderWay()
+    const before = [...new Set(deeds.flatMap((deed) => underWay.get(deed) ?? []))]
+    const allBefore = Promise.all(before.map(({ ended }) => ended)).then(() => true)
+    const attempt: Attempt = { content, ended: allBefore }
+    async function inTurn() {
+      if (before.length) {
+        before.forEach((one) => awaited.add(one))
+        const longest = before.some((one) => one.content === content) ? LONGEST_WAIT : LONGEST_UPLOAD
+        if (!(await Promise.race([allBefore, pause(longest)]))) throw new StillUnderWay()
+      }
+      return carryOut(write, deeds, attempt, ask)
     }
-
-    const attempt: Attempt = { content, ended: Promise.resolve() }
     for (const deed of deeds) underWay.set(deed, attempt)
-    const call = carryOut(write, deeds, attempt, ask)
-    attempt.ended = call.catch(() => {}).finally(() => deeds.forEach((deed) => underWay.delete(deed)))
+    const call = inTurn()
+    attempt.ended = Promise.allSettled([allBefore, call]).then(() => {
+      for (const deed of deeds) if (underWay.get(deed) === attempt) underWay.delete(deed)
+    })
     const [answer, unread] = await call
     await write.tell?.()
-    if (unread === attempt.sent) forget(unread)
-    else forgetEarlier(unread)
+    forgetEarlier(unread, attempt)
     return answer
   }
 }

@@ -7,7 +7,7 @@ import { currentStoreId } from './current'
 /** Values that are the same after they have been stored on the phone. */
 export type Plain = string | number | boolean | null | undefined | readonly Plain[] | { readonly [key: string]: Plain }
 
-/** A write that has been begun, while the person has not yet read how it ended. */
+/** A write that has been begun within the last minutes. */
 export interface UnreadWrite {
   id: string
   /** The kind of write, such as 'booking'. */
@@ -23,6 +23,8 @@ export interface UnreadWrite {
   time: number
   /** Whether its request was still running then. */
   isRunning: boolean
+  /** The person has been told how it ended. Another tab may have been made to wait for it, and has yet to look for it. */
+  isRead?: boolean
   writer: string
   storeId: string
 }
@@ -40,20 +42,24 @@ const SAME_DEED = 180_000
 export const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
 // an older version of the app has left others, without `deeds`
 const recent = () => [stored('unreadWrites') ?? []].flat().filter((one) => one.deeds && isRecent(one))
-/** The ids of those that this app has sent and not forgotten: they count whatever their age, since a phone may sleep. */
-const own = new Set<string>()
+/** The ids of those that this tab has sent and not forgotten: they count whatever their age, since a phone may sleep. */
+const ofThisTab = new Set<string>()
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 
 /** Whether the signed-in person has sent the write, in the present store. */
 export const isMineHere = ({ writer, storeId }: UnreadWrite) =>
   writer === ownPerson() && storeId === String(currentStoreId())
 
-/** The person's writes of the last minutes, even if the app has been restarted since. */
-export const unreadWrites = () => recent().filter(isMineHere)
+/** The person's writes of the last minutes whose end he has not read, even if the app has been restarted since. */
+export const unreadWrites = () => recent().filter((one) => !one.isRead && isMineHere(one))
+
+/** Another tab, or the app before it was loaded anew, may still be sending what was last heard of within this time. In ms. */
+const LATEST_SIGN = 20_000
+export const isStillRunning = ({ isRunning, time }: UnreadWrite) => isRunning && Date.now() - time < LATEST_SIGN
 
 /** The write as it stands now: another tab may have heard how it ended. */
 export const newest = (write: UnreadWrite) =>
-  own.has(write.id) ? write : (recent().find(({ id }) => id === write.id) ?? { ...write, isRunning: false })
+  ofThisTab.has(write.id) ? write : (recent().find(({ id }) => id === write.id) ?? { ...write, isRunning: false })
 
 const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
 
@@ -68,7 +74,7 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content'>
     writer: ownPerson(),
     storeId: String(currentStoreId()),
   }
-  own.add(kept.id)
+  ofThisTab.add(kept.id)
   storeAll([...recent(), kept])
   return kept
 }
@@ -76,12 +82,13 @@ export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content'>
 /** Notes what has changed about a write, and that it is still known. A forgotten write is not stored again. */
 export function heardOf(write: UnreadWrite, news: Partial<UnreadWrite> = {}) {
   Object.assign(write, { time: Date.now(), ...news })
-  if (own.has(write.id)) storeAll([...withoutIt(write), write])
+  if (ofThisTab.has(write.id)) storeAll([...withoutIt(write), write])
 }
 
+/** For a write whose person knows how it ended, and for one that was never sent. */
 export function forgetWrite(write: UnreadWrite) {
-  own.delete(write.id)
-  storeAll(withoutIt(write))
+  ofThisTab.delete(write.id)
+  storeAll([...withoutIt(write), { ...write, time: Date.now(), isRunning: false, isRead: true }])
 }
 
 /** A digest of a value: the same for an id as number and as text, and nobody can read a member's data from it. */

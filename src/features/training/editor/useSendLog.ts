@@ -9,7 +9,7 @@ import {
   updateTrainingLogNo,
 } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
-import { STILL_TO_SEND, useOnce } from '@/shared/composables/useOnce'
+import { SEND_THIS_TOO, useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import type PhotoSet from '@/shared/pictures/PhotoSet.vue'
 import { digest } from '@/shared/session/unreadWrites'
@@ -80,7 +80,7 @@ export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer
       // an earlier try has added the log, maybe for another lesson: it becomes what is filled in now
       async change({ info, wasAdded }) {
         if (wasAdded) id ??= info
-        return STILL_TO_SEND
+        return SEND_THIS_TOO
       },
     })
     // some answers do not hold the id of a new log

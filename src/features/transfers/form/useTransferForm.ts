@@ -6,7 +6,7 @@ import { ALREADY_SHOWN, isRefused } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
-import { STILL_TO_SEND, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
+import { SEND_THIS_TOO, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { dayOf, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
@@ -186,7 +186,7 @@ export function useTransferForm() {
         const earlier = `${filed.sourceMemberName}转让${filed.goodsName}的申请已提交成功，可在转卡/转课中查看。`
         const text = `${earlier}现在提交${fullName}转让${goodsName}的申请吗？`
         if (!(await page.ask({ title: '提示', text, yes: '提交', no: '暂不提交' }))) throw ALREADY_SHOWN
-        return STILL_TO_SEND
+        return SEND_THIS_TOO
       },
       async tell() {
         if (!isAsTyped) return
