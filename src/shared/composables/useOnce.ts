@@ -137,51 +137,61 @@ export function useOnce() {
   ): Promise<[answer: Answer | Made, of: UnreadWrite]> {
     const [kind] = write.deed
     const { content } = attempt
+    const tries = earlierTries(deeds, write.change && kind)
+
     const find = async (sent: UnreadWrite, ask: Ask) =>
       // another store's lists tell nothing
       isMineHere(sent) ? Promise.race([write.find?.(sent.mark as Mark, ask), noAnswerAfter(LONGEST_LOOK)]) : undefined
     const findQuietly = (sent: UnreadWrite) => quietly((ask) => find(sent, ask)).catch(logMistake)
 
-    const tries = earlierTries(deeds, write.change && kind)
-    for (const earlier of tries) {
-      const made = earlier.isSent ? await ask((ask) => find(earlier, ask)) : undefined
-      if (made === undefined) {
-        if (!isStillRunning(earlier)) continue
-        awaited.add({ sent: earlier })
-        throw new StillUnderWay()
+    /** What an earlier try has made, if nothing need be sent any more. */
+    async function madeBefore() {
+      for (const earlier of tries) {
+        const made = earlier.isSent ? await ask((ask) => find(earlier, ask)) : undefined
+        if (made === undefined) {
+          if (!isStillRunning(earlier)) continue
+          awaited.add({ sent: earlier })
+          throw new StillUnderWay()
+        }
+        const changed = earlier.content === content ? undefined : await ask(async (ask) => write.change?.(made, ask))
+        if (changed === SEND_THIS_TOO) continue
+        const answer = changed ? await done(changed) : made
+        return { answer, earlier }
       }
-      const changed = earlier.content === content ? undefined : await ask(async (ask) => write.change?.(made, ask))
-      if (changed === SEND_THIS_TOO) continue
-      const answer = changed ? await done(changed) : made
-      // whoever waits for this try means the same, and looks for the same record
-      attempt.sent = earlier
-      return [answer, earlier]
     }
 
-    const sent = (attempt.sent = keepWrite({ kind, deeds, content }))
-    const signs = setInterval(() => heardOf(sent), BETWEEN_LOOKS)
-    try {
+    async function sendFrom(sent: UnreadWrite) {
       // the same try keeps its mark: whichever request arrives is then recognised
       const sameTry = tries.find((one) => own.has(one) && one.content === content)
       const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
       tries.forEach((one) => forgetEarlier(one))
       heardOf(sent, { mark, isSent: true })
       own.add(sent)
-
-      const answering = (async () => {
-        const answer = await ask((ask) => write.send(mark, ask))
-        if (isRefused(answer)) forget(sent)
-        return done(answer)
-      })()
-      async function foundMeanwhile() {
-        for (;;) {
-          await pause(BETWEEN_LOOKS)
-          if (!sent.isRunning) return answering
-          const made = await findQuietly(sent)
-          if (made !== undefined) return made
-        }
+      const answer = await ask((ask) => write.send(mark, ask))
+      if (isRefused(answer)) forget(sent)
+      return done(answer)
+    }
+    /** For an answer that does not come. */
+    async function foundMeanwhile(sent: UnreadWrite, answering: Promise<Answer>) {
+      for (;;) {
+        await pause(BETWEEN_LOOKS)
+        if (!sent.isRunning) return answering
+        const made = sent.isSent ? await findQuietly(sent) : undefined
+        if (made !== undefined) return made
       }
-      return [await Promise.race([answering, foundMeanwhile()]), sent]
+    }
+
+    const before = await madeBefore()
+    if (before) {
+      // whoever waits for this try means the same, and looks for the same record
+      attempt.sent = before.earlier
+      return [before.answer, before.earlier]
+    }
+    const sent = (attempt.sent = keepWrite({ kind, deeds, content }))
+    const signs = setInterval(() => heardOf(sent), BETWEEN_LOOKS)
+    try {
+      const answering = sendFrom(sent)
+      return [await Promise.race([answering, foundMeanwhile(sent, answering)]), sent]
     } catch (error) {
       const isOver = !own.has(sent)
       if (isOver) forgetWrite(sent)
