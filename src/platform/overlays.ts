@@ -96,12 +96,14 @@ export function toastFrom(
   waitingsOf(page).forEach(end)
   const said = overlays.toast.value
   const isNamed = !isInFront(page) || Boolean(owner && page?.hasManyDeeds)
+  const named = page ? `${owner || ownerOf(page)}：${text}` : text
   if (isNamed) {
-    const named = `${owner || ownerOf(page!)}：${text}`
     later.push({ text: named, mark, isNamed, duration: timeToRead(named) })
     if (!said) show()
   } else {
     if (said?.isNamed && Date.now() - shownAt < GLIMPSE) later.unshift(said)
+    // the same of an earlier form about the same customer has been said with this
+    for (const one of later.filter(({ text }) => text === named)) later.splice(later.indexOf(one), 1)
     show({ text, mark, masked: mask ? page : undefined, duration })
   }
 }

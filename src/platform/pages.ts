@@ -304,6 +304,10 @@ export async function startPages(config: Setup) {
   if (!stack.value.length) await relaunch(setup.entry as never)
 }
 
+async function tellElsewhere(page: PageOnStack, text: string) {
+  if (topPage() !== page) await askFrom(page, { text, yes: '知道了', no: null })
+}
+
 /**
  * How a page itself speaks, asks and moves, wherever it lies. Over another page its words say whose they are, and lock
  * nothing there; once it has gone it no longer asks or moves.
@@ -315,6 +319,12 @@ const actionsOf = (page: PageOnStack) => ({
    */
   ask: (question: Question) => askFrom(page, question),
   isInFront: () => topPage() === page,
+  /** For what the person has confirmed before: whoever has left without an answer reads in `otherwise` that it was not done. */
+  async askOrTell(question: Question, otherwise: string) {
+    const isWanted = await askFrom(page, question)
+    if (!isWanted) void tellElsewhere(page, otherwise)
+    return isWanted
+  },
   toast: (text: string, saying?: Saying) => toastFrom(page, text, saying),
   /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
   toastAndWait: (text: string, time?: number, owner?: string) => toastAndWaitFrom(page, text, time, owner),
@@ -324,9 +334,7 @@ const actionsOf = (page: PageOnStack) => ({
    * For what would cost money if it were done once more: where the page itself cannot show that it has been done, as
    * another one lies in front, it is said in words that stay until they are read.
    */
-  tellElsewhere: async (text: string) => {
-    if (topPage() !== page) await askFrom(page, { text, yes: '知道了', no: null })
-  },
+  tellElsewhere: (text: string) => tellElsewhere(page, text),
   /** For whatever follows an answer: a page that was left opens nothing, and a covered one when it is in front again. */
   open: <R extends Route, N extends EventName = never>(route: R, ...[query, tell]: Opening<R, N>) =>
     telling(openFrom(page, route, written(query)), tell),

@@ -66,6 +66,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
     const { memberId, goods, apart, isSingle, price } = sale
     const memberContractId = isAnew ? undefined : sale.memberContractId
     let isNextOne = false
+    let hasRead = false
 
     let filed: Pick<Sale<Form>, 'memberName'> & { form?: Form } = sale
     const { info: id } = await once({
@@ -101,14 +102,16 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         if (isSingle || isSame(buyer.id, memberId)) {
           // a filed application cannot be changed, so the person is told that the first one counts
           filed = sent ?? { memberName: buyer.name }
+          hasRead = true
           await tellEarlierCounts(page, '申请')
           return
         }
         const text = `${buyer.name}的申请已提交成功，可在合同中心查看。现在为${sale.memberName}提交申请吗？`
-        if (!(await page.ask({ title: '提示', text, yes: '提交', no: '暂不提交' }))) throw ALREADY_SHOWN
+        const question = { title: '提示', text, yes: '提交', no: '暂不提交' }
+        if (!(await page.askOrTell(question, `${sale.memberName}的申请未提交`))) throw ALREADY_SHOWN
         isNextOne = true
       },
-      tell: () => page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),
+      tell: () => hasRead || page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),
     }).catch((error: unknown) => {
       isAwaited ||= error instanceof StillUnderWay
       throw error

@@ -213,3 +213,27 @@ test('a form that was opened again while its first payment was on the way does n
   await see('订单补款')
   await see('599.7')
 })
+
+test.each(['提交', '返回'])(
+  'another payment that waited for the first one is not dropped without a word: %s',
+  async (next) => {
+    await openForm()
+    const release = club.delay('/staff/order/collectMoney')
+    await payOffline('100')
+    await until(() => paidOffline().length)
+    await tap('返回')
+    await tap('去补款')
+    await see('补款开单')
+    await payOffline('50')
+    await see('请稍等...')
+    if (next === '返回') await tap('返回')
+    release()
+    await see('补款成功！¥100.00')
+    await tap('确定')
+    if (next === '返回') return void (await see('上次的补款¥100.00已成功，本次补款¥50.00未提交'))
+    await see('上次的补款¥100.00已成功。现在提交本次补款¥50.00吗？')
+    await tap(next)
+    await see('补款成功！')
+    expect(paidOffline()).toEqual(['100', '50'])
+  },
+)

@@ -80,7 +80,6 @@ test('a newer choice stands, though the one before it waited for a photo, and so
   await vi.advanceTimersByTimeAsync(10_000)
   expect(sent(UPDATE)).toEqual([])
   uploaded()
-  await see("张·O'Neil%&+#：编辑成功！")
   await until(() => sent(UPDATE).length === 2)
   await see('编辑成功！')
   expect(ofCourse()).toMatchObject([{ name: '瑜伽', target: '增肌', pictures: [[], [expect.any(String)], []] }])

@@ -189,7 +189,7 @@ async function sendWithPhoto() {
 }
 
 test('newer words stand, though those before them waited for a photo, and the photo stays', async () => {
-  const { log, name } = await openHome()
+  const { log } = await openHome()
   await write(log, '很好')
   const arrives = club.delay('/uploadHead')
   await sendWithPhoto()
@@ -198,7 +198,6 @@ test('newer words stand, though those before them waited for a photo, and the ph
   await vi.advanceTimersByTimeAsync(10_000)
   expect(bodyOf(SENT)).toEqual([])
   arrives()
-  await see(`${name}：保存成功！`)
   await until(() => place().route === '/pages/home/trainingPlan/logShare')
   const trainingImg = expect.stringContaining('.jpg') as string
   expect(bodyOf(SENT)).toMatchObject([
@@ -214,7 +213,7 @@ test('whoever left is told whose summary was not saved, as its photo did not arr
   club.fail('/uploadHead', 'after')
   await sendWithPhoto()
   arrives()
-  await see('图片上传失败，填写的内容没有保存')
+  await see('图片上传失败，当时填写的内容没有保存')
   expect([sees(name), sees('网络异常'), bodyOf(SENT)]).toEqual([true, false, []])
 })
 

@@ -185,7 +185,8 @@ export function useTransferForm() {
         }
         const earlier = `${filed.sourceMemberName}转让${filed.goodsName}的申请已提交成功，可在转卡/转课中查看。`
         const text = `${earlier}现在提交${fullName}转让${goodsName}的申请吗？`
-        if (!(await page.ask({ title: '提示', text, yes: '提交', no: '暂不提交' }))) throw ALREADY_SHOWN
+        const question = { title: '提示', text, yes: '提交', no: '暂不提交' }
+        if (!(await page.askOrTell(question, `${fullName}转让${goodsName}的申请未提交`))) throw ALREADY_SHOWN
         return SEND_THIS_TOO
       },
       async tell() {
