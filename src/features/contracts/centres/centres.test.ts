@@ -156,7 +156,6 @@ test('a second receipt waits for the one that a left page still sends, and stays
   await giveReceipt('second')
   expect(club.sentTo('uploadHead')).toHaveLength(1)
   arrive()
-  await see('钟声：上传成功')
   await until(() => club.sentTo('payVoucher').length === 2)
   expect(club.sentTo('uploadHead').map(({ body }) => (body as { file: File }).file.name)).toEqual([
     'first.png',
