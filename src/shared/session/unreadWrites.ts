@@ -91,7 +91,7 @@ export function forgetWrite(write: UnreadWrite) {
   storeAll([...withoutIt(write), { ...write, time: Date.now(), isRunning: false, isRead: true }])
 }
 
-/** A digest of a value: the same for an id as number and as text, and nobody can read a member's data from it. */
+/** A digest of a value, the same for an id as number and as text. What is kept on the phone does not spell out members' data. */
 export const digest = (value: unknown) =>
   bytesToHex(
     sha256(utf8ToBytes(JSON.stringify(value, (_, part: unknown) => (typeof part === 'number' ? String(part) : part)))),
