@@ -1,7 +1,8 @@
-import { computed, ref, type Ref } from 'vue'
+import { computed, ref } from 'vue'
 import type { BodyTest } from '@/api/bodyTests'
 import { usePage } from '@/platform/pages'
 import type { Check } from '@/shared/composables/firstProblem'
+import { useTicks } from '@/shared/composables/useTicks'
 
 /** A body test with the texts that lists and posters show. */
 export interface ListedTest extends BodyTest {
@@ -31,22 +32,21 @@ export const listedTest = (test: BodyTest): ListedTest => ({
   skeletalMuscle: oneDecimal(test.skeletalMuscle),
 })
 
-/** Lets two of the listed tests be ticked, to compare them. */
-export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison) => unknown) {
+/** Lets the listed tests be ticked, and two of them compared. `first` is the one that arrives ticked, if any. */
+export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison) => unknown, first?: string) {
   const page = usePage()
   const isChoosing = ref(false)
-  const chosen: Ref<BodyTest['id'][]> = ref([])
+  const ticks = useTicks(tests, ({ id }) => id, { first: first ? [first] : [] })
+  const { ticked, isTicked } = ticks
 
-  function toggle({ id }: BodyTest) {
-    if (chosen.value.includes(id)) chosen.value = chosen.value.filter((one) => one !== id)
-    else if (chosen.value.length === 2) page.toast('最多只能选两组数据！')
-    else chosen.value = [...chosen.value, id]
+  function toggle(test: ListedTest) {
+    if (ticked.value.length === 2 && !isTicked(test)) page.toast('最多只能选两组数据！')
+    else ticks.tick(test)
   }
 
   /** The two chosen tests by time. If their times are the same, the first one in the list is the earlier one. */
   function pair(): Comparison {
-    const [before, after] = tests()
-      .filter(({ id }) => chosen.value.includes(id))
+    const [before, after] = ticked.value
       .map((test) => ({ ...test, isSelect: true as const }))
       .sort((a, b) => (a.recordTime ?? '').localeCompare(b.recordTime ?? ''))
     return { before, after }
@@ -55,16 +55,16 @@ export function useTwoTests(tests: () => ListedTest[], compare: (two: Comparison
   /** The text of the button below the list. */
   const nextStep = computed(() => {
     if (!isChoosing.value) return '制作对比图'
-    return ['请选择两组数据', '请再选择一组数据', '生成对比数据'][chosen.value.length]
+    return ['请选择两组数据', '请再选择一组数据', '生成对比数据'][ticked.value.length]
   })
   const checks = computed((): Check[] => [
     [!isChoosing.value && tests().length < 2, '至少需要录入两组体测数据'],
-    [isChoosing.value && chosen.value.length < 2, nextStep.value],
+    [isChoosing.value && ticked.value.length < 2, nextStep.value],
   ])
   function goOn() {
     if (isChoosing.value) compare(pair())
     else isChoosing.value = true
   }
 
-  return { isChoosing, chosen, toggle, nextStep, checks, goOn }
+  return { ...ticks, isChoosing, toggle, nextStep, checks, goOn }
 }

@@ -5,6 +5,7 @@ import { shapeOf } from './shapes'
 
 // a member with a dozen tests, some entered by hand
 const MEMBER = 20012
+const refresh = async () => (await import('@/shared/composables/pageLoaders')).refreshPages()
 const list = `/pages/home/trainingPlan/physical/physicalReport?memberId=${MEMBER}`
 
 test('two tests go to the comparison, the earlier first, and the linked one is one of them until 取消', async () => {
@@ -22,6 +23,7 @@ test('two tests go to the comparison, the earlier first, and the linked one is o
   await tap(old.recordTime)
   await tap(newer.recordTime)
   await see('最多只能选两组数据！')
+  await refresh()
   await tap('生成对比数据')
   await gone('生成对比数据')
   expect(place()).toMatchObject({
@@ -40,6 +42,7 @@ test('one test is chosen for a member file, and never two', async () => {
   await tap(old.recordTime)
   await tap('保存')
   for (const each of [newest, newer, newer, newer]) await tap(each.recordTime)
+  await refresh()
   await tap('保存')
   expect(await choice).toMatchObject({
     id: newer.id,
@@ -75,7 +78,7 @@ test('a refresh that nobody has asked for leaves the report as it stands, withou
   await openReport({ bodyAge: 33 })
   await see('33')
   club.answer('/memberBodyTestDetail', { code: 500, msg: '系统繁忙' })
-  await (await import('@/shared/composables/pageLoaders')).refreshPages()
+  await refresh()
   await vi.advanceTimersByTimeAsync(100)
   expect([sees('33'), sees('系统繁忙'), sees('暂无内容')]).toEqual([true, false, false])
 })

@@ -164,3 +164,14 @@ it('numbers lessons in Chinese', () => {
     ['一', '二', '十', '十二', '二十', '二十一', '九十九', '100'].map((number) => `第${number}节`),
   )
 })
+
+test('a questionnaire that was closed stays so when the list is loaded again', async () => {
+  await openProfile()
+  await tap('问卷记录')
+  await tap('查看答卷')
+  await tap('收起')
+  const { refreshPages } = await import('@/shared/composables/pageLoaders')
+  await refreshPages()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(sees('收起')).toBe(false)
+})
