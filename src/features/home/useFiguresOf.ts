@@ -11,7 +11,7 @@ export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResp
   const held = shallowRef<{ owner: Id; info?: Info | null; hasFailed: boolean }>()
   const own = computed(() => (held.value?.owner === owner() ? held.value : undefined))
 
-  const ask = latest(
+  const loadNewest = latest(
     async (asked: Id) => {
       const answer = await done(count()).catch(logMistake)
       const info = answer ? (answer.info ?? null) : own.value?.info
@@ -21,7 +21,7 @@ export function useFiguresOf<Info>(owner: () => Id, count: () => Promise<ApiResp
   )
 
   const hasFailed = () => own.value?.hasFailed ?? false
-  const load = () => ask(owner())
+  const load = () => loadNewest(owner())
   registerLoader({ hasFailed, load })
 
   return {

@@ -21,7 +21,7 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
   const isOutdated = ref(false)
 
   const fromPage = useOwnRefusals()
-  const ask = latest(
+  const loadNewest = latest(
     () => fromPage(load),
     (loaded) => {
       info.value = loaded
@@ -37,7 +37,7 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     if (status.value !== 'there') status.value = 'loading'
     hasFailed = false
     try {
-      await ask()
+      await loadNewest()
     } catch (error) {
       hasFailed = true
       if (status.value === 'loading') status.value = 'failed'
@@ -71,7 +71,7 @@ export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = tru
     if (askedAt === Infinity) return
     askedAt = performance.now()
     await asking
-    await quietly(ask).catch(logMistake)
+    await quietly(loadNewest).catch(logMistake)
   }
   const retry = registerLoader({ hasFailed: () => hasFailed, load: reload, reloadQuietly, askedAt: () => askedAt })
 

@@ -31,7 +31,7 @@ export function useChannels() {
   /** Stores the cameras for the playback page. Repeated before it opens: another page may have stored other ones. */
   const handOver = () => setBoundCamerasCache(known.value)
 
-  const ask = latest(
+  const loadNewest = latest(
     (storeId: Id) => fetchBoundCameras(storeId === '' ? {} : { storeId }),
     (answer, asked) => {
       if (isGone) return
@@ -50,7 +50,7 @@ export function useChannels() {
     asking.value = by
     error.value = ''
     try {
-      await ask(storeId.value)
+      await loadNewest(storeId.value)
     } catch (failure) {
       error.value = (failure instanceof VideoError && failure.message) || '监控通道加载失败，请稍后重试'
       if (!(failure instanceof VideoError)) logMistake(failure)
