@@ -1,3 +1,4 @@
+import { randomId } from '@/platform/randomId'
 import { isRelease, playbackOrigin } from './settings'
 
 interface Address {
@@ -56,8 +57,7 @@ export const validateSnapshotDataUrl = (text: unknown) =>
   typeof text === 'string' && text.length >= 32 && text.length <= 900_000 && JPEG.test(text) ? text : ''
 
 /** What makes the wish for a session repeatable. */
-export const generateRequestId = () =>
-  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+export const generateRequestId = randomId
 
 const EIGHT_HOURS = 28_800_000
 

@@ -1,3 +1,4 @@
+import { randomId } from './randomId'
 import { store, stored } from './storage'
 
 export interface PushPayload {
@@ -34,10 +35,7 @@ export function askPushClientId(): Promise<string> {
   // whoever shares the page's storage may have written something else there
   const known: unknown = stored('browserPushId')
   if (typeof known === 'string' && known) return Promise.resolve(known)
-  // randomUUID is missing on pages without https
-  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
-    '',
-  )
+  const id = randomId()
   store('browserPushId', id)
   return Promise.resolve(id)
 }
