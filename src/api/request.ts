@@ -40,7 +40,8 @@ const withVersion = (data: Record<string, unknown>) => ({
   ...data,
 })
 
-const hasRefused = (code: unknown) => code !== undefined && code !== null && code !== 0 && code !== ''
+/** Whether there are words to show: also with the text "0", which refuses nothing for `isRefused`. */
+const hasWords = (code: unknown) => code !== undefined && code !== null && code !== 0 && code !== ''
 
 export interface Coded {
   code?: number | string | null
@@ -149,7 +150,7 @@ export async function request<T extends object = ApiResponse>(
     throw ALREADY_SHOWN
   }
   if (body === null) throw new NoAnswer()
-  if (hasRefused(answer.code)) showFailure(refusalIn(answer))
+  if (hasWords(answer.code)) showFailure(refusalIn(answer))
   return body as T
 }
 
@@ -186,7 +187,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   if (body === '') return {} as T
   if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
   const answer = isRecord(body) ? body : {}
-  if (hasRefused(answer.code)) {
+  if (hasWords(answer.code)) {
     showFailure(refusalIn({ msg: answer.msg }))
     throw ALREADY_SHOWN
   }
