@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { paramsToJson, jsonToParams } from './queryText'
+import { paramsToJson, jsonToParams } from './jsonParams'
 import { readScannedText } from './scannedText'
 
 it.each([
