@@ -110,8 +110,11 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
   '/pages/openOrder/supplement/supplement': { title: '订单补款', load: () => import('./received/DebtsPage.vue') },
   '/pages/openOrder/supplement/open': { title: '补款开单', load: () => import('./received/SupplementPage.vue') },
 
-  '/pages/openOrder/index': { title: '交易开单', load: () => import('./forms/CataloguePage.vue') },
-  '/pages/openOrder/Membership/open': { title: '填写开单合同', load: () => import('./forms/CardFormPage.vue') },
+  '/pages/openOrder/index': { title: '交易开单', load: () => import('./catalogue/CataloguePage.vue') },
+  '/pages/openOrder/Membership/open': {
+    title: '填写开单合同',
+    load: () => import('./forms/MembershipCardFormPage.vue'),
+  },
   '/pages/openOrder/Private/open': { title: '填写开单合同', load: () => import('./forms/CourseFormPage.vue') },
   '/pages/openOrder/TeamPrivate/open': { title: '填写开单信息', load: () => import('./forms/SmallGroupFormPage.vue') },
 
@@ -121,11 +124,20 @@ export const salesPages: Record<keyof SalesRoutes, PageRow> = {
     swipeBack: false,
   },
   '/pages/openOrder/success': { title: '申请成功', load: () => import('./signing/SignedPage.vue') },
-  '/pages/openOrder/Card/open': { title: '', load: () => import('./cards/CardOrderPage.vue') },
-  '/pages/openOrder/GiftCard/giftOpen': { title: '填写赠送信息', load: () => import('./cards/GrantEntryPage.vue') },
-  '/pages/giftPack/activate': { title: '激活礼包', load: () => import('./cards/GiftPackPage.vue') },
+  '/pages/openOrder/Card/open': {
+    title: '',
+    load: () => import('./giftAndCompanyCards/GiftOrCompanyCardFormPage.vue'),
+  },
+  '/pages/openOrder/GiftCard/giftOpen': {
+    title: '填写赠送信息',
+    load: () => import('./giftAndCompanyCards/GrantEntryPage.vue'),
+  },
+  '/pages/giftPack/activate': { title: '激活礼包', load: () => import('./giftAndCompanyCards/GiftPackPage.vue') },
 
   // by address only
-  '/pages/openOrder/GiftCard/open': { title: '礼品卡开单', load: () => import('./older/OlderCardFormPage.vue') },
+  '/pages/openOrder/GiftCard/open': {
+    title: '礼品卡开单',
+    load: () => import('./forms/older/OlderMembershipCardFormPage.vue'),
+  },
   '/pages/openOrder/paySuccess': { title: '收款成功', load: () => import('./collecting/ContractPaidPage.vue') },
 }

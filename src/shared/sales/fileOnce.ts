@@ -10,7 +10,7 @@ import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import type { SoldGoods } from './form/useSale'
+import type { SoldGoods } from './formParts/useSale'
 
 interface Sale<Form> {
   memberId: Id

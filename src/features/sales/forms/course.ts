@@ -4,10 +4,10 @@ import { COURSE } from '@/shared/goods/kinds'
 import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
-import type { SettledPayment } from '@/shared/sales/form/application'
-import { newForm } from '@/shared/sales/form/saleForm'
+import type { SettledPayment } from '@/shared/sales/formParts/application'
+import { newForm } from '@/shared/sales/formParts/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
-import type { CourseInfo } from './goods'
+import type { CourseInfo } from '../catalogue/goods'
 
 type Lessons = Pick<CourseInfo, 'courseType' | 'validitDay'> & { days?: number }
 export const isCounted = ({ courseType }: Lessons) => isSame(courseType, 1)

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import * as cardForm from './card'
+import * as cardForm from './membershipCard'
 import * as courseForm from './course'
-import type { CardInfo, CourseInfo, GroupInfo } from './goods'
-import { courseInfo } from './goods'
+import type { CardInfo, CourseInfo, GroupInfo } from '../catalogue/goods'
+import { courseInfo } from '../catalogue/goods'
 import * as groupForm from './smallGroup'
 
 beforeEach(() => vi.useFakeTimers({ now: new Date('2026-05-01T15:00:00') }))

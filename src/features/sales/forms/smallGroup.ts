@@ -3,11 +3,11 @@ import type { Check } from '@/shared/composables/firstProblem'
 import { SMALL_GROUP } from '@/shared/goods/kinds'
 import { datedifference, getDate } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
-import type { SettledPayment } from '@/shared/sales/form/application'
-import { newForm } from '@/shared/sales/form/saleForm'
+import type { SettledPayment } from '@/shared/sales/formParts/application'
+import { newForm } from '@/shared/sales/formParts/saleForm'
 import { AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
 import { daysFromVisit } from './course'
-import type { GroupInfo } from './goods'
+import type { GroupInfo } from '../catalogue/goods'
 
 const lastDay = ({ openClassDayEnd }: GroupInfo) => getDate(openClassDayEnd ?? '')
 

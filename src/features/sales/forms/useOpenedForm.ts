@@ -6,8 +6,8 @@ import type { Events } from '@/platform/events'
 import { usePage } from '@/platform/pages'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { readJson } from '@/shared/lib/readJson'
-import { useHandedGoods } from '@/shared/sales/form/useHandedGoods'
-import { filedVoucher, isOfVoucher } from '@/shared/sales/voucher/voucherText'
+import { useHandedGoods } from '@/shared/sales/formParts/useHandedGoods'
+import { filedVoucher, isOfVoucher } from '@/shared/sales/voucherForm/voucherText'
 
 type GoodsEvent = 'OpenCardInfo' | 'OpenCourseInfo' | 'OpenTeamInfo'
 

@@ -2,7 +2,7 @@ import type { Share, VoucherForm } from '@/api/applications'
 import type { TrialCardOrder, TrialCourseOrder, TrialOrder } from '@/api/vouchers'
 import { stored } from '@/platform/storage'
 import { CARD } from '@/shared/goods/kinds'
-import { isCounted, type VoucherGoods } from '@/shared/sales/voucher/voucher'
+import { isCounted, type VoucherGoods } from '@/shared/sales/voucherForm/voucher'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
 
 const orderOf = (form: VoucherForm, goods: VoucherGoods, shares: Share[], platform: VoucherPlatform) =>

@@ -24,7 +24,7 @@ export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods
     filed && form.couponMemberId ? { type: AMOUNT_OFF, reducePrice: filed.couponPrice ?? 0 } : undefined,
   )
 
-  const ask = latest(
+  const loadNewest = latest(
     async (memberId: Id) =>
       rowsOf(await done(memberCanUseCouponList({ goodsType: String(goodsType), goodsId, memberId }))),
     (usable) => {
@@ -36,7 +36,7 @@ export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods
   )
   async function loadCoupons() {
     couponStatus.value = 'loading'
-    await ask(form.memberId).catch((error: unknown) => {
+    await loadNewest(form.memberId).catch((error: unknown) => {
       couponStatus.value = 'failed'
       logMistake(error)
     })

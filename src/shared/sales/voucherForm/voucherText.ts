@@ -13,8 +13,8 @@ import type {
 import { CARD, COURSE } from '@/shared/goods/kinds'
 import { isMissing } from '@/shared/lib/isMissing'
 import { type VoucherPlatform, voucherPlatforms } from '@/shared/vouchers/platforms'
-import type { Settled } from '../form/application'
-import { giftsOf } from '../form/giftDays'
+import type { Settled } from '../formParts/application'
+import { giftsOf } from '../formParts/giftDays'
 import type { VoucherGoods } from './voucher'
 
 // How a voucher is written into its contract's paper and application, and read from an application again.

@@ -2,11 +2,11 @@ import type { CardApplication, CardForm, CardText } from '@/api/applications'
 import type { Check } from '@/shared/composables/firstProblem'
 import { CARD } from '@/shared/goods/kinds'
 import { dateSetDay, getDate } from '@/shared/lib/dates'
-import type { SettledPayment } from '@/shared/sales/form/application'
-import { giftsOf } from '@/shared/sales/form/giftDays'
-import { newForm } from '@/shared/sales/form/saleForm'
+import type { SettledPayment } from '@/shared/sales/formParts/application'
+import { giftsOf } from '@/shared/sales/formParts/giftDays'
+import { newForm } from '@/shared/sales/formParts/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
-import { type CardInfo, runsForATime } from './goods'
+import { type CardInfo, runsForATime } from '../catalogue/goods'
 
 /** Extra days only come with cards that run for a time, and not with trials. */
 export const takesGifts = (card: CardInfo) => runsForATime(card) && !card.experienceCard

@@ -19,11 +19,11 @@ import { twoDigits } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
-import type { NextStep } from '@/shared/sales/form/SigningSteps.vue'
-import type { PaidFiling } from '@/shared/sales/form/usePaidFiling'
+import type { NextStep } from '@/shared/sales/formParts/SigningSteps.vue'
+import type { PaidFiling } from '@/shared/sales/formParts/usePaidFiling'
 import { currentStoreId } from '@/shared/session/current'
 import { digest } from '@/shared/session/unreadWrites'
-import type { useCardForm } from '../forms/useCardForm'
+import type { useMembershipCardForm } from '../useMembershipCardForm'
 
 const isWeChatOrAlipay = (way: unknown) => isSame(way, 1) || isSame(way, 2)
 /** Whether the member pays by a code, which is so until another way is chosen. */
@@ -39,7 +39,7 @@ interface Asked {
 }
 
 /** The code by which a member pays for a contract. Asking for the code also files the contract. */
-export function usePayCode(sale: ReturnType<typeof useCardForm>, filing: PaidFiling<CardApplication>) {
+export function usePayCode(sale: ReturnType<typeof useMembershipCardForm>, filing: PaidFiling<CardApplication>) {
   const { page, form, shares, memberContractId, isSupplement } = sale
   const once = useOnce()
 

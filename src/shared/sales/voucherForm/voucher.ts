@@ -7,7 +7,7 @@ import { dateSetDay, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import type { VoucherPlatform } from '@/shared/vouchers/platforms'
 import { type HandedVoucher, memberName } from '@/shared/vouchers/redemptions'
-import { newForm } from '../form/saleForm'
+import { newForm } from '../formParts/saleForm'
 import { AT_ONCE, AT_THE_FIRST_VISIT } from '../openWays'
 
 /** A redeemed voucher and its goods. A small group's settings are in `courseInfo`, like those of a course. */
