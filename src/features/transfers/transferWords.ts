@@ -14,7 +14,8 @@ export function daysText({ startDay, endDay }: { startDay?: string; endDay?: str
   return (days.length < 2 && unopened) || days.join(' ~ ') || '--'
 }
 
-export const isUnopened = ({ status }: TransferableGoods) => isSame(status, 0)
+/** The back end may also write `null` for 0. */
+export const isUnopened = ({ status }: TransferableGoods) => Number(status) === 0
 
 /** Whether the approver has still to sign. A status of `null` means that he has not. */
 export const waitsForApprover = ({ status, managerSignStatus }: TransferRow) =>

@@ -79,6 +79,28 @@ test('both members sign on their phones and the approver in the app: the third s
   expect(heldBy(club, gives.memberId, kinds.card).at(-1)?.name).toBe('年卡')
 })
 
+test.each([
+  ['no answer', () => club.fail('/staff/memberTransfer/detail')],
+  ['a refusal', () => club.answer('/staff/memberTransfer/detail', { code: 500, msg: '系统繁忙' })],
+])('a signature counts though the transfer cannot be read again, and goes out once: %s', async (_, breakOff) => {
+  await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${newest().id}` })
+  await tap('上次签名')
+  await until(() => document.querySelectorAll('.mine img').length)
+  const readable = breakOff()
+  await tap('确认签名')
+  await see('加载失败，点击重试')
+  expect([sees('已签署(2/3)，等待会员签署'), sees('三方签署进度（1/3）')]).toEqual([true, true])
+  expect([sees('确认签名'), sees('拒绝'), document.querySelectorAll('.mine img').length]).toEqual([false, false, 1])
+  await tap('加载失败，点击重试')
+  await see('加载失败，点击重试')
+  readable()
+  await tap('加载失败，点击重试')
+  await see('三方签署进度（2/3）')
+  await see('刷新进度')
+  expect(sees('加载失败，点击重试')).toBe(false)
+  expect(club.sentTo('/staff/memberTransfer/sign')).toHaveLength(1)
+})
+
 test('a rejection needs its reason, and keeps it while nobody answers', async () => {
   await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${newest().id}` })
   await tap('拒绝')

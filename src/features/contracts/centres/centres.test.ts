@@ -40,6 +40,7 @@ test('a member signs by his code, the approver finds the contract and approves i
   await tap('确认签名')
   await see('审批成功！')
   await see('审核中心')
+  expect(sees('审批成功！')).toBe(true)
   await see('通　过')
   expect(sees('去审批')).toBe(false)
 

@@ -44,6 +44,8 @@ test('from the home screen a card passes to another member once both have signed
   await tap('确定')
   await see('已发起三方签署')
   await isOn('/pages/memberTransfer/detail')
+  await see('三方签署进度（0/3）')
+  expect(sees('已发起三方签署')).toBe(true)
   await tap('会员签署码')
   await see('小程序码')
   for (const action of ['原会员签署', '新会员签署']) actAsMember(club, action)
@@ -216,6 +218,17 @@ test('what may not be passed on says why and stays, and each kind has its own an
   await tap('私教小团体')
   await see('该会员暂无私教小团体记录')
   expect(sent('availableGoods').map((body) => (body as { goodsType: number }).goodsType)).toEqual([1, 2, 2, 24])
+})
+
+test('a card whose status is `null` has not been opened yet', async () => {
+  const card = { sourceGoodsId: 7, goodsType: 1, goodsName: '年卡', status: null }
+  club.answer('/staff/memberTransfer/availableGoods', { code: 0, info: [card] })
+  await openApp({ as: 'manager', at: FORM })
+  await pickPerson('请选择转出会员', giver)
+  await tap('转出卡/课')
+  await see('当前状态：待开卡/课')
+  await tap('年卡')
+  await see('原有效期：待开卡/课')
 })
 
 test('an application made again has its rules back whole, and asks for money received before anew', async () => {

@@ -9,6 +9,7 @@ import { usePage } from '@/platform/pages'
 import { SEND_THIS_TOO, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { dayOf, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
+import { pause } from '@/shared/lib/pause'
 import { setFields } from '@/shared/lib/setFields'
 import { AT_ONCE } from '@/shared/sales/openWays'
 import { pickApprover, pickFamilyMember, pickGiftRules, pickMember, pickReceived } from '@/shared/sales/pickers'
@@ -191,8 +192,10 @@ export function useTransferForm() {
       },
       async tell() {
         if (!isAsTyped) return
-        if (page.isInFront()) await page.toastAndWait('已发起三方签署', 600)
-        else await page.tellElsewhere('已发起三方签署，可在转卡/转课中查看')
+        if (!page.isInFront()) return page.tellElsewhere('已发起三方签署，可在转卡/转课中查看')
+        // it goes on over the new transfer
+        page.toast('已发起三方签署', { duration: 1500, mark: 'done' })
+        await pause(600)
       },
     })
     return { id: id!, isAsTyped }
