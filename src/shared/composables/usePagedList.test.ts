@@ -140,3 +140,23 @@ it('refreshes all pages that have come at once, and nobody sees a refresh that f
   await asked[10].fail()
   expect([names(), asked.length]).toEqual(['沈', 14])
 })
+
+it('asks for further pages as for the rows on the screen, whatever has been typed since', async () => {
+  let typed = '陈'
+  const load = vi.fn((_page: number, _limit: number, _ask: unknown, word: string) =>
+    Promise.resolve(members(word, word)),
+  )
+  const list = usePagedList(load, { limit: 2, question: () => typed, starts: false })
+  const asked = () => load.mock.calls.splice(0).map(([page, , , word]) => page + word)
+  await list.reload()
+  typed = '赵'
+  await list.next()
+  expect(asked()).toEqual(['1陈', '2陈'])
+  load.mockRejectedValueOnce(new NoAnswer())
+  await list.reloadQuietly()
+  await list.next()
+  expect(asked()).toEqual(['1赵', '2赵', '3陈'])
+  await list.reloadQuietly()
+  await list.next()
+  expect(asked()).toEqual(['1赵', '2赵', '3赵', '4赵'])
+})

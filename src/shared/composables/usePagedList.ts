@@ -9,7 +9,7 @@ import { useOwnRefusals, registerLoader } from './pageLoaders'
 /** 'more' waits for the person to reach the end, 'paused' and 'failed' for a tap. */
 export type ListStatus = 'more' | 'paused' | 'loading' | 'noMore' | 'failed'
 
-interface Options<Answer, Row> {
+interface Options<Answer, Row, Question> {
   /** How many rows a page has, 10 if not told: a shorter one is the last. `Infinity` for a list that comes whole. */
   limit?: number
   /** Where the rows lie, if not in one of the usual places. */
@@ -20,6 +20,11 @@ interface Options<Answer, Row> {
   total?: (answer: Answer) => number | undefined
   /** What tells its rows apart: one that comes again takes its old place. */
   key?: (row: Row) => unknown
+  /**
+   * For what is typed and does not search by itself: what the first page asks for. `load` gets it for every page that
+   * belongs to those rows, whatever has been typed since.
+   */
+  question?: () => Question
   /** `false`: nothing is asked before `reload` or `clearAndLoad`. */
   starts?: boolean
 }
@@ -31,16 +36,17 @@ export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
  * is shown only while the list's page is in front, and never by `reloadQuietly`; after an `await` in `load` that holds for
  * what is asked through `ask`: `ask(() => endpoint(…))`.
  */
-export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
-  load: (page: number, limit: number, ask: Ask) => Promise<Answer>,
+export function usePagedList<Answer extends object, Row = RowIn<Answer>, Question = undefined>(
+  load: (page: number, limit: number, ask: Ask, question: Question) => Promise<Answer>,
   {
     limit = 10,
     rows: find = rowsOf as (answer: Answer) => Row[],
     only = () => true,
     total = () => undefined,
     key,
+    question = () => undefined as Question,
     starts = true,
-  }: Options<Answer, Row> = {},
+  }: Options<Answer, Row, Question> = {},
 ) {
   const rows = shallowRef<Row[]>([])
   const answer = shallowRef<Answer>()
@@ -79,17 +85,24 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
   }
 
   const fromPage = useOwnRefusals()
-  async function bring(number: number) {
-    const answer = await fromPage((ask) => load(number, limit, ask))
+  async function bring(number: number, asked: Question) {
+    const answer = await fromPage((ask) => load(number, limit, ask, asked))
     // what is no record comes from something else than the back end
     if (!answer || typeof answer !== 'object') throw new NoAnswer()
     if (isRefused(answer)) throw ALREADY_SHOWN
     return answer
   }
 
-  const ask = latest(
-    (from: number, to: number) => Promise.all(Array.from({ length: to - from + 1 }, (_, place) => bring(from + place))),
-    (answers, from) => {
+  /** What the rows on the screen were asked for by. */
+  let shown: Question
+  const loadNewest = latest(
+    async (from: number, to: number) => {
+      const asked = from === 1 ? question() : shown
+      const numbers = Array.from({ length: to - from + 1 }, (_, place) => from + place)
+      return { asked, answers: await Promise.all(numbers.map((number) => bring(number, asked))) }
+    },
+    ({ asked, answers }, from) => {
+      shown = asked
       for (const [place, answer] of answers.entries()) {
         show(answer, from + place)
         if (status.value === 'noMore') return
@@ -107,7 +120,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     if (next > 1) turns++
     askedAt = performance.now()
     status.value = 'loading'
-    const own = ask(next, next)
+    const own = loadNewest(next, next)
     asking = own.catch(() => {})
     try {
       await own
@@ -157,7 +170,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>>(
     await asking
     if (!pagesShown) return reload()
     const turn = turns
-    await quietly(() => ask(1, pagesShown)).catch(logMistake)
+    await quietly(() => loadNewest(1, pagesShown)).catch(logMistake)
     // a further page has been joined to the old rows
     if (turn !== turns) return reloadQuietly()
     if (!rows.value.length) await goOn()

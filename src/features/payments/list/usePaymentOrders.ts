@@ -1,6 +1,6 @@
 import { computed, onScopeDispose, ref } from 'vue'
 import { orders, type OrdersQuestion, overview } from '@/api/payments'
-import { isAskedQuietly, NothingCame } from '@/api/request'
+import { NothingCame } from '@/api/request'
 import { usePage } from '@/platform/pages'
 import { stored, storeSafely } from '@/platform/storage'
 import { registerLoader } from '@/shared/composables/pageLoaders'
@@ -70,39 +70,40 @@ export function usePaymentOrders() {
     askedAt: () => 0,
   })
 
-  function questionNow(): OrdersQuestion {
+  /** A refresh waits for this, a search does not. */
+  let checking: Promise<void> | undefined
+  let newest = 0
+  /** What field, tab and filters hold once it is known who pays. */
+  async function question(): Promise<OrdersQuestion> {
+    const mine = ++newest
+    await checking
+    // a newer one has asked already
+    if (!mayRead.value || mine !== newest) throw new NothingCame()
     const { tab, filters, isBatch } = choice.value
     const only = isBatch ? { orderStatus: 1, unsettledOnly: true } : {}
     return { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
   }
-  /** What the first page asked for. Later pages ask for the same, whatever has been typed since. */
-  let question = questionNow()
-  let searches = 0
-  let checking: Promise<void> | undefined
   const list = usePagedList(
-    async (page, limit) => {
-      const isUnasked = isAskedQuietly()
-      const search = searches
-      const first = checking
-      checking = undefined
-      await first
-      // a newer search has asked already
-      if (!mayRead.value || search !== searches) throw new NothingCame()
-      if (page === 1) question = questionNow()
-      return toastingErrors(orders({ page, limit, ...question }), isUnasked)
+    async (page, limit, ask, question) => {
+      const asked = await question
+      return ask(() => toastingErrors(orders({ page, limit, ...asked })))
     },
     {
       limit: 20,
       total: ({ page }) => page?.totalCount,
       key: ({ id }) => String(id),
+      question,
       starts: false,
     },
   )
 
-  function search() {
-    searches++
+  function load() {
     ticks.clear()
     return list.clearAndLoad()
+  }
+  function search() {
+    checking = undefined
+    return load()
   }
   function askWhoPays() {
     mayRead.value = canRead()
@@ -113,7 +114,7 @@ export function usePaymentOrders() {
   /** Loads everything anew: rows, ticks and totals go at once, while the filters stay. */
   function clearAndLoad() {
     askWhoPays()
-    return search()
+    return load()
   }
   /** Loads everything anew when the page is shown again: the old rows and totals stay until the new ones have come. */
   function reloadQuietly() {
