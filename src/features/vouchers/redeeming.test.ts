@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
-import { type CheckType, redeem } from '@demo/vouchers/vouchers'
+import { type CheckType, redeem, takeBack } from '@demo/vouchers/vouchers'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const codeFor = (checkType: CheckType, what: string) =>
@@ -201,8 +201,8 @@ test('whoever enters a used code again reads that his lost try was on it', async
   await openApp({ at: '/pages/home/meiTuan/inputCode?checkType=1' })
   await type('请输入核销码', codeFor(1, '月卡').digits!)
   await tap('立刻核销')
-  await see('该券码已核销')
   await see('您刚才已提交过此券码的核销，本次未再核销，请核对核销记录。')
+  expect(document.body.textContent.match(/该券码已核销/g)).toHaveLength(1)
 })
 
 test('vouchers of other customers do not vouch for one that never arrived', async () => {
@@ -288,4 +288,32 @@ test('each of several vouchers tells what became of it', async () => {
   await see('交易开单')
   const states = [...document.querySelectorAll('article .top > .tag')].map((tag) => tag.textContent)
   expect(states.sort()).toEqual(['待开单', '待绑定', '待绑定'].sort())
+})
+
+test('what was taken back elsewhere, or without an answer, does not count as redeemed', async () => {
+  await enter(1, '私教课，三张')
+  await until(() => quantity() === '3')
+  await tap('立刻核销')
+  await see('3 张团购券核销成功')
+  const recover = club.lose('/mtConsumeCodeCancel', '/mtConsumeRecordPage')
+  await tap('撤销核销')
+  await tap('确定')
+  await see('网络异常，请重试')
+  recover()
+  const standing = () => club.vouchers.redeemed.filter(({ from, isTakenBack }) => from && !isTakenBack)
+  expect(standing()).toHaveLength(2)
+  const lookAgain = async () => {
+    await tap('绑定会员')
+    await see('绑定会员小程序码')
+    await pressBack()
+  }
+  await lookAgain()
+  await see('2 张团购券核销成功')
+  expect(document.querySelectorAll('article')).toHaveLength(2)
+
+  for (const voucher of standing()) takeBack(club, voucher)
+  await lookAgain()
+  await see('核销已撤销')
+  expect(sees('核销成功')).toBe(false)
+  expect(sees('绑定会员')).toBe(false)
 })
