@@ -21,24 +21,32 @@ export type Photos = Pick<InstanceType<typeof PhotoSet>, 'coming' | 'isTouched' 
 
 const logIn = ({ info }: ApiResponse<LogAnswer>) => info?.trainingInfo
 
-const fields = [
-  'num',
-  'appointmentId',
-  'isEnd',
-  'targetMuscle',
-  'sleepStatus',
-  'eatStatus',
-  'consume',
-  'completion',
-  'classAtmosphere',
-  'classStrength',
-  'summary',
-  'trainingImg',
-] as const satisfies (keyof TrainingLog)[]
+/** What a log is known by, beside its stages and movements. The template's names go with its id. */
+const fields: Record<
+  Exclude<
+    keyof TrainingLog,
+    'id' | 'mCourseId' | 'trainingTemplateName' | 'name' | 'stageList' | 'movementsList' | 'movementList'
+  >,
+  true
+> = {
+  num: true,
+  appointmentId: true,
+  isEnd: true,
+  trainingTemplateId: true,
+  targetMuscle: true,
+  sleepStatus: true,
+  eatStatus: true,
+  consume: true,
+  completion: true,
+  classAtmosphere: true,
+  classStrength: true,
+  summary: true,
+  trainingImg: true,
+}
 
 /** The same for a log as it is sent and as the back end has it then. */
 const digestOf = (log: TrainingLog, stageList: TrainingStage[], movementList: LoggedMovement[]) =>
-  digest([fields.map((field) => log[field] ?? ''), stageList, movementList])
+  digest([(Object.keys(fields) as (keyof typeof fields)[]).map((field) => log[field] ?? ''), stageList, movementList])
 
 function digestIn(answer: ApiResponse<LogAnswer>, log: TrainingLog) {
   const stages = buildStageTypeList(extractStageListFromResponse(answer, log), log.movementsList ?? log.movementList)

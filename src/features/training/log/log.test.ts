@@ -369,3 +369,24 @@ test('stages get names that tell them apart, and go with their movements', async
   await tap('删除')
   await see('该阶段下已有训练动作，删除后将一并移除，确定删除吗？')
 })
+
+test('a log in which only the template was chosen is saved only once that has arrived', async () => {
+  const template = club.templateFolders
+    .flatMap(({ templates }) => templates)
+    .find(({ name }) => name === '臀腿力量进阶')!
+  const { log, stageList, movementList } = template
+  const summary = { completion: 0, classAtmosphere: 0, classStrength: 0 }
+  Object.assign(logAt(14), { content: { ...log, ...summary, stageList, movementList } })
+  await openApp({ as: 'coach', at: at({ logId: logAt(14).id, num: 14 }) })
+  await choose('编辑', '选择训练模板')
+  await tap(template.name)
+  await see('预计消耗')
+  await answered()
+  const mend = club.fail('updateTrainingLogNo')
+  await tap('保存')
+  await see('网络异常，请重试')
+  mend()
+  await tap('保存')
+  await see('保存成功！')
+  expect(logAt(14).content).toMatchObject({ trainingTemplateId: template.id })
+})
