@@ -1,3 +1,5 @@
+import { queryText } from './http'
+
 /** What the browser keeps beside one of its entries: enough to open the page again when it has gone. */
 export interface Place {
   page: number
@@ -16,7 +18,11 @@ const LONGEST_ADDRESS = 300
 /** A browser keeps some fifty entries, and never answers a move to one that it has dropped. */
 const LONGEST_MOVE = 1000
 
+/** No page: an entry above the only one. At its lowest entry a browser leaves the app by the back key and asks nobody. */
+const SPARE = -1
+
 let pagesNow: () => Omit<Place, 'at'>[] = () => []
+let needsSpare = () => false
 /** Page ids of the browser's entries, by number, as far as this load of the app has written them. */
 const entries: number[] = []
 /** The lowest page's entry; those below it come from an earlier load. */
@@ -31,6 +37,15 @@ const statePlace = (state: unknown) =>
   typeof state === 'object' && state && 'at' in state ? (state as Place) : undefined
 
 export const hasEntryBelow = () => bottom > 0
+
+/** For a page that is to be the only one: what an earlier load has left below is not gone back to. */
+export const forgetBelow = () => void (bottom = 0)
+
+function placesNow() {
+  const pages = pagesNow()
+  const isSpared = pages.length === 1 && !hasEntryBelow() && needsSpare()
+  return isSpared ? [...pages, { ...pages[0], page: SPARE }] : pages
+}
 
 /** "#/pages/a/b?x=1" as a route and its query. */
 function readAddress(hash = location.hash): Target {
@@ -52,8 +67,7 @@ export function readTarget(target: string) {
 }
 
 function address({ route, query }: Omit<Place, 'at'>) {
-  const pairs = Object.entries(query).map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
-  const search = pairs.join('&')
+  const search = queryText(query)
   return `#${route}${search && search.length <= LONGEST_ADDRESS ? `?${search}` : ''}`
 }
 
@@ -64,14 +78,20 @@ export function takeLeft<Left extends object>() {
   return left
 }
 
-/** Where the app was opened or reloaded: an address, or the entry of a page that an earlier load had. */
+/**
+ * Where the app was opened or reloaded: an address, or the entry of a page that an earlier load had. `hearsBack` tells
+ * whether the back key would do something for the only page, other than to leave the app.
+ */
 export function startHistory(
   pages: typeof pagesNow,
+  hearsBack: () => boolean,
   visit: (place: Target, page: number | undefined, depth: number, isDrawn: boolean) => void,
 ) {
   pagesNow = pages
+  needsSpare = hearsBack
   const here = statePlace(history.state)
-  bottom = current = here?.at ?? 0
+  current = here?.at ?? 0
+  bottom = here?.page === SPARE ? 0 : current
   addEventListener('popstate', (event) => {
     const place = statePlace(event.state)
     // an address typed by hand makes an entry of its own, but the same one once more only empties its entry
@@ -83,7 +103,7 @@ export function startHistory(
     }
     shownAddress = location.hash
     if (arrived) arrived()
-    else if (isShownAddress) void followPages()
+    else if (isShownAddress || place?.page === SPARE) void followPages()
     // a browser that does not say whether it has moved the screen itself may have
     else visit(place ?? readAddress(), place?.page, current - bottom, event.hasUAVisualTransition !== false)
   })
@@ -103,6 +123,7 @@ export function loadAnew(
 ) {
   const pages = change(pagesNow())
   pagesNow = () => pages
+  needsSpare = () => false
   whenFollowed = () => {
     isFollowing = true
     history.replaceState({ ...(history.state as Place), left }, '')
@@ -117,7 +138,7 @@ export function loadAnew(
 export async function followPages() {
   if (isFollowing) return
   isFollowing = true
-  for (let pages = pagesNow(); pages.length; pages = pagesNow()) {
+  for (let pages = placesNow(); pages.length; pages = placesNow()) {
     const wrong = pages.findIndex(({ page }, place) => entries[bottom + place] !== page)
     // the person has gone below the lowest page, and another has been opened there
     if (wrong === 0) bottom = Math.min(bottom, current)
@@ -135,14 +156,21 @@ export async function followPages() {
         history.go(start - current)
       })
       arrived = undefined
-      if (!hasMoved) bottom = current
+      if (!hasMoved) {
+        bottom = current
+        entries.length = current + 1
+      }
       continue
     }
     const place: Place = { ...pages[wrong], at: goal }
     if (start < goal) {
       history.pushState(place, '', address(place))
       entries.length = goal
-    } else history.replaceState(place, '', address(place))
+    } else {
+      history.replaceState(place, '', address(place))
+      // it was that of the page before
+      if (entries[goal + 1] === SPARE) entries.length = goal
+    }
     entries[goal] = place.page
     current = goal
     shownAddress = location.hash

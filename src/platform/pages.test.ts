@@ -437,7 +437,7 @@ it('leads to the entry page where a login is missing', async () => {
   expect(routes()).toEqual([LOGIN])
 })
 
-it('after a reload, back asks the page and then opens what lay below', async () => {
+it('the browser asks the only page too, and then leads home', async () => {
   let isKept = true
   detail = () => Promise.resolve({ default: pageOf('detail', (page) => void page.onSystemBack(() => isKept)) })
   await relaunch(DETAIL, { id: 1 })
@@ -448,5 +448,5 @@ it('after a reload, back asks the page and then opens what lay below', async () 
   isKept = false
   history.back()
   await settled()
-  expect([routes(), location.hash]).toEqual([[FORM], `#${FORM}`])
+  expect([routes(), location.hash]).toEqual([[HOME], `#${HOME}`])
 })

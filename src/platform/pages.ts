@@ -1,15 +1,16 @@
-import { getCurrentScope, inject, onScopeDispose, type Component } from 'vue'
+import { getCurrentScope, inject, onScopeDispose, shallowRef, watch, type Component } from 'vue'
 import { loadChunk } from './chunks'
 import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
-import { followPages, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
-import { closeAllLayers, closeTopLayer } from './layers'
+import { followPages, forgetBelow, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
+import { closeAllLayers, closeTopLayer, layers } from './layers'
 import {
   askFrom,
   dismissQuestion,
   endOldToast,
   heedTap,
   loading,
+  questionInFront,
   type Question,
   type Saying,
   toastAndWaitFrom,
@@ -81,7 +82,7 @@ interface Setup {
 let setup: Setup
 
 /** The opening that is under way, and how to end it. */
-let opening: AbortController | undefined
+const opening = shallowRef<AbortController>()
 /** The last relaunch, while it is under way, and how to end it: nothing but a newer one overtakes it. */
 let relaunching: AbortController | undefined
 /** The move that the browser is about to report is the app's own: no popup or form may take it for the back key. */
@@ -132,25 +133,25 @@ function written(query: object | undefined): Query {
 
 /** True when there was one to stop. */
 function stopOpening() {
-  const stopped = opening
-  opening = undefined
+  const stopped = opening.value
+  opening.value = undefined
   stopped?.abort()
   return stopped !== undefined
 }
 
 /** `depth` is where a move in the browser's history leads, which the browser may have drawn itself. */
 async function openWith(route: Route, query: Query, { depth, isLink }: { depth?: number; isLink?: boolean } = {}) {
-  if (opening) return undefined
-  const mine = (opening = new AbortController())
+  if (opening.value) return undefined
+  const mine = (opening.value = new AbortController())
   const place = (page: PageOnStack) => {
     // the guard ends with the page on the stack: a page may open another while it is being made
-    opening = undefined
+    opening.value = undefined
     return [...stack.value.slice(0, depth), page]
   }
   try {
     return await arrive(route, query, mine.signal, place, { isDrawn: depth !== undefined, isLink })
   } finally {
-    if (opening === mine) opening = undefined
+    if (opening.value === mine) opening.value = undefined
   }
 }
 
@@ -177,6 +178,7 @@ async function relaunchWith(route: Route, query: Query, isLink?: boolean): Promi
     const place = (page: PageOnStack) => {
       stopOpening()
       relaunching = undefined
+      if (stack.value.length) forgetBelow()
       return [page]
     }
     return await arrive(route, query, mine.signal, place, { isLink })
@@ -197,7 +199,7 @@ const shownOrGone = ({ hooks: { show, unload } }: PageOnStack) =>
 /** For whatever leads on from a page: opens once that page is in front, at once or on return, and never after it has gone. */
 async function openFrom(page: PageOnStack, route: Route, query: Query): Promise<PageOnStack | undefined> {
   while (stack.value.includes(page)) {
-    if (opening) await pagesArrived()
+    if (opening.value) await pagesArrived()
     else if (page.isShown) return openWith(route, query)
     else await shownOrGone(page)
   }
@@ -250,15 +252,26 @@ function pressEsc({ key, isComposing }: KeyboardEvent) {
   if (!dismissQuestion() && !closeTopLayer()) isTaken(topPage()?.popups)
 }
 
+/** The lowest of all pages, from which the back key leaves the app. */
+function isLast() {
+  const top = topPage()
+  return stack.value.length === 1 && (top?.row.quitOnBack || top?.route === setup.home || !setup.isSignedIn())
+}
+
+function leavePage() {
+  if (isLast()) setup.leaveApp()
+  else back()
+}
+
 /** The phone's back key or gesture. */
 export function pressBack() {
   heedTap()
-  if (isBackTaken()) return
-  const top = topPage()
-  const isLast = top?.row.quitOnBack || top?.route === setup.home || !setup.isSignedIn()
-  if (stack.value.length === 1 && isLast) setup.leaveApp()
-  else back()
+  if (!isBackTaken()) leavePage()
 }
+
+/** What `isBackTaken` may find. */
+const hasOpened = () =>
+  Boolean(questionInFront.value || layers.length || opening.value || topPage()?.backQuestions.size)
 
 /** A page of whoever was signed in here before: its query may hold what is none of the next one's business. */
 const isOthers = ({ person }: Target) => person !== undefined && person !== setup.person()
@@ -276,6 +289,11 @@ async function follow(place: Target, id: number | undefined, depth: number, isDr
   const isAsked = isBack && !isUnasked
   isUnasked = false
   if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
+  // the browser has left the entry above the only page
+  if (topPage()?.id === id) {
+    leavePage()
+    return followPages()
+  }
   if (known >= 0) {
     endOldToast()
     return change(stack.value.slice(0, known + 1), isDrawn)
@@ -296,8 +314,10 @@ export async function startPages(config: Setup) {
   const place = startHistory(
     () =>
       stack.value.map(({ id, route, query, isLink }) => ({ page: id, route, query, isLink, person: setup.person() })),
+    () => !isLast() || hasOpened(),
     (...place) => void visit(...place),
   )
+  watch(hasOpened, () => void followPages(), { flush: 'post' })
   const { route, query, isLink } = place
   if (isOthers(place)) await relaunch(setup.home as never)
   else await relaunchWith(isRegistered(route) ? route : setup.entry, query, isLink)
