@@ -39,6 +39,8 @@ beforeEach(() => {
 })
 
 afterEach(async () => {
+  // a page on its way would write itself into the next test's history
+  await vi.dynamicImportSettled()
   closeApp()
   club.leave()
   await vi.advanceTimersByTimeAsync(0)
