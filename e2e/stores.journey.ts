@@ -7,9 +7,17 @@ test('below a store’s tab stand its own figures, also after another period has
   await page.evaluate(() => (location.hash = '#/pages/home/profitReport/profitReport'))
   const tabs = page.getByRole('tab')
   await tabs.first().waitFor()
-  /** The lit tab, and the store whose figures begin below it. */
+  /**
+   * Once the page stands still: the lit tab, and the store whose figures begin below it. A tap on what still moves would be
+   * tried again, each time after scrolling the page to another place.
+   */
   const shown = () =>
-    page.evaluate(() => {
+    page.evaluate(async () => {
+      const box = document.querySelector('[role=tab]')!.closest('.page')!
+      for (let still = 0, last = -1; still < 10; last = box.scrollTop) {
+        await new Promise(requestAnimationFrame)
+        still = box.scrollTop === last ? still + 1 : 0
+      }
       const tab = document.querySelector('[role=tab][aria-selected=true]')!
       const top = tab.closest('.sticky')!
       const { bottom } = top.getBoundingClientRect()
