@@ -177,6 +177,17 @@ test('a request that ends long after its payment was booked does not lock the ne
   expect(payments().map(({ amount }) => amount)).toEqual(['14', '14', '15'])
 })
 
+test('after a payment its order never tells of the ones before alone', async () => {
+  await openApp({ as: 'manager', at: at(orderCalled('更衣室')) })
+  await payPart('38600')
+  const find = club.fail('/staff/payment/records')
+  await tap('确认登记付款')
+  await see('付款记录加载失败，点击重试')
+  find()
+  await tap('付款记录加载失败，点击重试')
+  await see('¥ 38,600.00')
+})
+
 test('an order tells of 45 payments twenty at a time, and of one that was taken back', async () => {
   await openApp({ as: 'manager', at: at(orderCalled('全年快递费')) })
   await tap('加载更多记录')
