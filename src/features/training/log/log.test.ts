@@ -390,3 +390,18 @@ test('a log in which only the template was chosen is saved only once that has ar
   await see('保存成功！')
   expect(logAt(14).content).toMatchObject({ trainingTemplateId: template.id })
 })
+
+test('a log that is opened from a booking tells when that was made and when it begins', async () => {
+  const { id } = freeBooking()
+  const { startTime, sysUserId } = club.classes.find(({ bookings }) => bookings.some((one) => one.id === id))!
+  const lesson = new URLSearchParams({ typeId: '1', id: `${COURSE}`, sysUserId: `${sysUserId}`, startTime })
+  await openApp({ as: 'coach', at: `/pages/home/appoint/appointDetail?${lesson}` })
+  await tap('训练日志')
+  await see('课次')
+  await see(`上课时间：${startTime}`)
+  expect(sees('预约时间：--')).toBe(false)
+  // this lesson's log still waits for a booking
+  await turn(14)
+  await answered()
+  expect(sees(`上课时间：${startTime}`)).toBe(true)
+})
