@@ -117,6 +117,8 @@ test('who registers is sent to the customer service, and finds back to the login
   }
   await type('请再次输入密码', '123456')
   await tap('注册')
+  await see('请稍等...')
+  expect(document.querySelectorAll('.ring')).toHaveLength(1)
   await see('账号权限未开通，请联系客服入驻')
   await tap('设置')
   await tap('退出登录')
