@@ -1,7 +1,5 @@
-import { NoAnswer, send } from '@/platform/http'
-import { stored } from '@/platform/storage'
-import { at } from './request'
-import { baseUrl } from './settings'
+import { NoAnswer } from '@/platform/http'
+import { at, callService } from './request'
 import type { Id } from './types'
 
 // The assistant's data have rules of their own: no toast, no end of the login, nothing added to what is sent.
@@ -29,28 +27,25 @@ export interface SkillRequest {
   reset: boolean
 }
 
-async function call<Info>(path: string, body?: object): Promise<Info> {
-  const answer = await send({
-    method: body ? 'POST' : 'GET',
-    url: baseUrl + path,
-    headers: { authorization: stored('token') ?? '', Loginname: stored('loginName') ?? '' },
-    body,
-    timeout: 20_000,
-  }).catch((error) => {
-    if (!(error instanceof NoAnswer)) throw error
-    throw Object.assign(new NoAnswer(error), {
-      message: '网络异常，请刷新状态；若凭证已签发但未收到提示词，可明确重置后重新领取',
-    })
-  })
-  const told = (typeof answer.body === 'object' && answer.body ? answer.body : {}) as {
-    code?: number | string | null
-    msg?: string
-    message?: string
-    info?: Info
-  }
+interface Told<Info> {
+  code: number | string | null
+  msg: string
+  message: string
+  info: Info
+}
+async function call<Info>(path: string, data?: object): Promise<Info> {
+  const method = data ? 'POST' : 'GET'
+  const { status, body: told } = await callService<Told<Info>>(path, data, { method, timeout: 20_000 }).catch(
+    (error) => {
+      if (!(error instanceof NoAnswer)) throw error
+      throw Object.assign(new NoAnswer(error), {
+        message: '网络异常，请刷新状态；若凭证已签发但未收到提示词，可明确重置后重新领取',
+      })
+    },
+  )
   const message = told.msg || told.message || '服务暂不可用，请稍后重试'
   // something in between has answered: nobody knows what became of it
-  if (answer.status !== 200 || (told.code ?? '') === '') throw Object.assign(new NoAnswer(), { message })
+  if (status !== 200 || (told.code ?? '') === '') throw Object.assign(new NoAnswer(), { message })
   if (Number(told.code) !== 0) throw new Error(message)
   return told.info as Info
 }

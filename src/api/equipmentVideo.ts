@@ -1,8 +1,6 @@
-import { send } from '@/platform/http'
 import { stored } from '@/platform/storage'
-import { at } from './request'
+import { at, callService } from './request'
 import { expireSession } from './session'
-import { baseUrl } from './settings'
 import type { Id } from './types'
 
 /** A camera that the store's recorder knows. Its id and its area's come as number here and as text there. */
@@ -88,11 +86,11 @@ export class VideoError extends Error {
 }
 
 interface Body {
-  code?: unknown
-  msg?: unknown
-  message?: unknown
-  info?: unknown
-  videoOutcome?: unknown
+  code: unknown
+  msg: unknown
+  message: unknown
+  info: unknown
+  videoOutcome: unknown
 }
 
 const NO_ANSWER = '网络响应未确认，请查询会话状态'
@@ -100,22 +98,11 @@ const NO_ANSWER = '网络响应未确认，请查询会话状态'
 const firstText = (...candidates: unknown[]) =>
   candidates.find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
-const sender = (token: string) => ({ authorization: token, Loginname: stored('loginName') ?? '' })
-
 /** The answer's `info` alone. It shows nothing and never asks twice: only the caller knows what may be repeated. */
-async function videoRequest<Info>(path: string, data?: object, method = 'POST') {
-  const token = stored('token') ?? ''
-  const answer = await send({
-    method,
-    url: baseUrl + path,
-    headers: sender(token),
-    ...(method === 'GET' ? { query: { ...data } } : { body: data }),
-    timeout: 40_000,
-  }).catch(() => {
+async function videoRequest<Info>(path: string, data?: object, method?: string) {
+  const { status, body, token } = await callService<Body>(path, data, { method, timeout: 40_000 }).catch(() => {
     throw new VideoError(NO_ANSWER)
   })
-  const { status } = answer
-  const body: Body = typeof answer.body === 'object' && answer.body ? answer.body : {}
   const { code, msg, message } = body
   const rejected = body.videoOutcome === 'rejected'
   if (status === 401 || code === 401 || code === '401') {
@@ -153,8 +140,7 @@ export const fetchPlaySessionStatus = (query: { cameraId: string; sessionId?: st
 
 /** Releases a session while its page goes away: nobody waits for the answer, and it ends no login. */
 export function stopVideoSessionQuietly(sessionId: string | undefined) {
-  const token = stored('token')
-  if (!token || !sessionId) return
-  const url = baseUrl + at`/staff/equipmentVideo/play-sessions/${sessionId}`
-  send({ method: 'DELETE', url, headers: sender(token), timeout: 10_000, keepalive: true }).catch(() => {})
+  if (!stored('token') || !sessionId) return
+  const path = at`/staff/equipmentVideo/play-sessions/${sessionId}`
+  callService(path, undefined, { method: 'DELETE', timeout: 10_000, keepalive: true }).catch(() => {})
 }

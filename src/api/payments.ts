@@ -1,9 +1,7 @@
-import { send } from '@/platform/http'
-import { store, stored } from '@/platform/storage'
+import { store } from '@/platform/storage'
 import { importWriteRejected, type ModuleState, PaymentError, requirePaymentWrite } from './paymentImport'
-import { at } from './request'
+import { at, callService } from './request'
 import { expireSession } from './session'
-import { baseUrl } from './settings'
 import type { Id, List, Named, Paged } from './types'
 
 /** An amount in yuan as decimal text. It is never a number: the largest ones would lose their cents. */
@@ -175,22 +173,10 @@ const isCode = (code: unknown, wanted: number) =>
 async function call<Info>(path: string, data: object = {}, method = 'GET') {
   if (guarded.includes(path)) requirePaymentWrite()
   const isWrite = writes.includes(path)
-  const token = stored('token') ?? ''
-  const answer = await send({
-    method,
-    url: baseUrl + path,
-    headers: { authorization: token, Loginname: stored('loginName') ?? '' },
-    ...(method === 'GET' ? { query: { ...data } } : { body: data }),
-    timeout: 30_000,
-  }).catch(() => {
+  const sent = callService<{ code: unknown; msg: unknown; info: Info }>(path, data, { method, timeout: 30_000 })
+  const { status, body, token } = await sent.catch(() => {
     throw new PaymentError(isWrite ? '付款结果待确认，请查询或重试原登记' : '网络异常，请重试', { unknown: isWrite })
   })
-  const { status } = answer
-  const body = (typeof answer.body === 'object' && answer.body ? answer.body : {}) as {
-    code?: unknown
-    msg?: unknown
-    info?: Info
-  }
   if (status === 401 || isCode(body.code, 401)) {
     expireSession(token)
     throw new PaymentError('登录已过期，请重新登录', { auth: true })

@@ -1,4 +1,4 @@
-import { NoAnswer, send } from '@/platform/http'
+import { NoAnswer, send, type Sending } from '@/platform/http'
 import { toastFrom } from '@/platform/overlays'
 import { open } from '@/platform/pages'
 import { type PageOnStack, topPage } from '@/platform/stack'
@@ -166,6 +166,26 @@ function segment(value: unknown) {
 
 export const get = <T extends object = ApiResponse>(path: string, data?: object) => request<T>(path, data, 'GET')
 export const post = <T extends object = ApiResponse>(path: string, data?: unknown) => request<T>(path, data, 'POST')
+
+/**
+ * For a service with rules of its own: the login goes with the request and nothing else is added. The caller says what an
+ * answer means, and with `token` whose login has ended.
+ */
+export async function callService<Body>(
+  path: string,
+  data: object | undefined,
+  { method = 'POST', ...more }: Pick<Sending, 'timeout' | 'keepalive'> & { method?: string },
+) {
+  const token = stored('token') ?? ''
+  const { status, body } = await send({
+    method,
+    url: baseUrl + path,
+    headers: { authorization: token, Loginname: stored('loginName') ?? '' },
+    ...(method === 'GET' ? { query: { ...data } } : { body: data }),
+    ...more,
+  })
+  return { status, body: (isRecord(body) ? body : {}) as Partial<Body>, token }
+}
 
 /** Sends one file. Unlike `request` it rejects on a refusal, and a refused login does not end here. */
 export async function uploadRequest<T extends object = ApiResponse>(
