@@ -27,40 +27,34 @@ export interface SalesSummary {
 export const querySalesInfo = (query: ReportFilter) =>
   get<ApiResponse<SalesSummary>>(at`/staff/StaffController/querySalesInfo`, query)
 
-export interface Sale {
+/** Of a sale and of its refund. */
+interface SoldGoods {
   orderDetailId: Id
   detailSn: string
   goodsType: number
   goodsTypeName: string
   goodName: string
-  payTime: string
   memberFullName: string
   memberNickName: string
-  detailPrice: Figure
-  payPrice: Figure
+  salesMan: string[]
   /** This staff member's share in percent. */
   myProportion: Figure
+}
+export interface Sale extends SoldGoods {
+  payTime: string
+  detailPrice: Figure
+  payPrice: Figure
   actualAmount: Figure
   price: Figure
-  salesMan: string[]
   orderStatus: number
   shopName: string
 }
 export const querySalesInfoList = (page: number, limit: number, query: ReportFilter) =>
   get<ApiResponse<Records<Sale>>>(at`/staff/StaffController/querySalesInfoList/${page}/${limit}`, query)
 
-export interface Refund {
-  orderDetailId: Id
-  detailSn: string
-  goodsType: number
-  goodsTypeName: string
-  goodName: string
+export interface Refund extends SoldGoods {
   refundTime: string
-  memberFullName: string
-  memberNickName: string
   payWayName: string
-  salesMan: string[]
-  myProportion: Figure
   shareRefundPrice: Figure
   refundPrice: Figure
   serviceCharge: Figure

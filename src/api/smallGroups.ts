@@ -1,19 +1,21 @@
 import { at, post, type ApiResponse } from './request'
 import type { ById, Id, PageAnswer, Paged } from './types'
 
-export interface GroupBooking {
+interface GroupPlace {
   id: Id
-  memberGroupingId: Id
-  memberGroupingName: string
   memberFullName: string
   memberNickName: string
-  memberMobile: string
   memberFaceUrl?: string
   memberHeadImage?: string
-  /** Booked for the member's child, whose name and face follow. */
+  /** It is for the member's child, whose name and face follow. */
   isTrumpet?: unknown
   isTrumpetName?: string
   isTrumpetFaceUrl?: string
+}
+export interface GroupBooking extends GroupPlace {
+  memberGroupingId: Id
+  memberGroupingName: string
+  memberMobile: string
   signStatus: number
   signTime: string
   source: number
@@ -52,19 +54,11 @@ export const groupingPlanList = (query: GroupClassQuery) =>
 export const groupingPlanDetail = (query: ById) =>
   post<ApiResponse<GroupClass>>(at`/grouping/groupingInfo/groupingPlan`, query)
 
-export interface GroupMember {
-  id: Id
+export interface GroupMember extends GroupPlace {
   memberId: Id
   groupingName: string
   num: number
   endDay: string
-  memberFullName: string
-  memberNickName: string
-  memberFaceUrl?: string
-  memberHeadImage?: string
-  isTrumpet?: unknown
-  isTrumpetName?: string
-  isTrumpetFaceUrl?: string
   isTrumpetBirthday?: string
 }
 export interface GroupMembersQuery extends Paged {
