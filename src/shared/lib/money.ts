@@ -8,9 +8,9 @@ export const toCents = (yuan: number | string | null | undefined) => Math.round(
 /** "12.30" */
 export const yuanText = (cents: number) => (cents / 100).toFixed(2)
 
-/** "-¥12.5": the minus stands before the sign, and the digits stay as they came. A missing amount is "--". */
+/** "-¥12.5": the minus stands before the sign, and the digits stay as they came. A missing amount is "¥--". */
 export const yen = (amount?: number | string | null, sign = '¥') =>
-  isMissing(amount) ? '--' : String(amount).replace(/^(-(?=\d))?/, `$1${sign}`)
+  isMissing(amount) ? `${sign}--` : String(amount).replace(/^(-(?=\d))?/, `$1${sign}`)
 
 /** An exact number, for shares and ratios. An empty amount is 0; a text that is no number throws. */
 export const exact = (amount: number | string | null | undefined) => new Big(amount || 0)

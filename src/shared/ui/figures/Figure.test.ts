@@ -6,8 +6,9 @@ it('is no 0 before somebody has counted, and asks again without opening what it 
   const status = ref<'loading' | 'there' | 'failed'>('loading')
   const [open, retry] = [vi.fn(), vi.fn()]
   const screen = document.createElement('main')
+  const value = ref<string>()
   const app = createApp(() =>
-    h('button', { onClick: open }, h(Figure, { status: status.value, unit: '次', onRetry: retry })),
+    h('button', { onClick: open }, h(Figure, { value: value.value, status: status.value, unit: '次', onRetry: retry })),
   )
   app.mount(screen)
   const show = async (now: typeof status.value) => {
@@ -19,5 +20,7 @@ it('is no 0 before somebody has counted, and asks again without opening what it 
   screen.querySelector<HTMLElement>('[role=button]')!.click()
   expect([retry.mock.calls.length, open.mock.calls.length]).toEqual([1, 0])
   expect(await show('there')).toBe('0次')
+  value.value = '-￥12.5'
+  expect(await show('failed')).toBe('￥--')
   app.unmount()
 })
