@@ -21,7 +21,7 @@ export const wasCodeShown = (memberContractId: Id) =>
  */
 export function useMemberCode(
   request: () => CodeRequest | undefined,
-  ask: (body: MiniProgramCode) => Promise<ApiResponse<string>> = weChatQrCode,
+  endpoint: (body: MiniProgramCode) => Promise<ApiResponse<string>> = weChatQrCode,
 ) {
   const picture = ref('')
   const status = ref<'none' | 'loading' | 'there' | 'failed'>('none')
@@ -35,7 +35,7 @@ export function useMemberCode(
   }
 
   const show = latest(
-    async (query?: CodeRequest) => query && ask({ env_version: weChatCodeType, ...query }),
+    async (query?: CodeRequest) => query && endpoint({ env_version: weChatCodeType, ...query }),
     (answer, query) => {
       if (!query) return
       if (!answer?.info || isRefused(answer)) return fail(answer?.msg)
