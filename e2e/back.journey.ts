@@ -39,5 +39,5 @@ test('on home the back key closes what lies open, never a forced update, and onl
   await scanner.waitFor({ state: 'detached' })
   expect(await home.isVisible()).toBe(true)
   await goBack()
-  expect(page.url()).toBe('about:blank')
+  await expect.poll(() => page.url()).toBe('about:blank')
 })
