@@ -3,6 +3,7 @@ import type { BodyTest } from '@/api/bodyTests'
 import { usePage } from '@/platform/pages'
 import type { Check } from '@/shared/composables/firstProblem'
 import { useTicks } from '@/shared/composables/useTicks'
+import { amountOf } from '@/shared/lib/money'
 
 /** A body test with the texts that lists and posters show. */
 export interface ListedTest extends BodyTest {
@@ -21,7 +22,7 @@ declare module '@/platform/storage' {
   }
 }
 
-const oneDecimal = (figure: unknown) => Number(figure || 0).toFixed(1)
+const oneDecimal = (figure: unknown) => amountOf(figure).toFixed(1)
 
 export const listedTest = (test: BodyTest): ListedTest => ({
   ...test,

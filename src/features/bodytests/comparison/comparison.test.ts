@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, test, vi } from 'vitest'
 import { testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, lookAway, openApp, pressBack, see, sees, tap, until } from '@tools/screen'
+import { listedTest } from '@/shared/bodytests/useTwoTests'
 import { changeOf, comparedRows } from './compareTests'
 
 const phone = vi.hoisted(() => ({
@@ -77,6 +78,13 @@ it('compares the weight and eleven indexes, whatever a test lacks', () => {
     change: undefined,
   })
   expect(rows[11]).toMatchObject({ name: '内脏脂肪', unit: '', after: { value: '5.0', grade: '正常' } })
+})
+
+it('rounds a weight as the list of tests does', () => {
+  const test = { id: 1, type: 1, recordTime: '', weight: 64.35 }
+  const [{ after }] = comparedRows({ before: test, after: test })
+  expect(after.value).toBe('64.4')
+  expect(listedTest(test).weight).toBe('64.4')
 })
 
 test('a test of the profile opens as a report that names the member', async () => {
