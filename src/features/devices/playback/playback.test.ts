@@ -119,12 +119,13 @@ test.each([
   await see('通道在线，可实时观看与回放')
 })
 
-test('a camera that the store does not list is shown all the same', async () => {
-  club.answer('/bound-cameras', { code: 0, info: { cameras: null } })
+test('a camera that the store does not list is shown all the same, and so is an area without a name', async () => {
+  club.answer('/bound-cameras', { code: 0, info: { cameras: null, groups: [{ id: 501, name: null }] } })
   await openPage()
   await see('当前门店 #--')
   await tap('前台与入口闸机')
   await see('切换监控通道（1路）')
+  await see('未命名区域(0)')
 })
 
 test('cameras that did not come are asked for again, and the first one is shown', async () => {

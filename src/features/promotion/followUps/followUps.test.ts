@@ -105,6 +105,14 @@ test('on the member’s page the next step follows the record, and a reason may 
   expect(place().query).toMatchObject({ id: `${record.bodyTestId}`, beforeId: '0' })
 })
 
+test('an AI test that says nothing of the member’s training is called by its target', async () => {
+  const { id, memberId } = ofToday(1)[0]
+  club.answer('aiBodyTestList', { code: 0, info: [{ aiBodyTestId: 1, trainExp: null, target: '匀称身材' }] })
+  await openApp({ as: 'coach', at: `/pages/home/AiRecord/memberDetail?id=${memberId}&followId=${id}` })
+  await see('匀称身材【一周训练与饮食建议报告】')
+  expect(sees('null')).toBe(false)
+})
+
 test('figures wait for the end of a word, and go with its first letter', async () => {
   await openApp({ as: 'manager', at: '/pages/home/AiRecord/staff' })
   const sent = () => club.sentTo('storeStaffFollowStats').map(({ body }) => body)
