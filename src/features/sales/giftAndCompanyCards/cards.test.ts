@@ -77,6 +77,8 @@ test('a company orders for each goods how many it wants, paid by what was receiv
   await tap('销售签名')
   await see('请补全会员、数量、期限和合同')
   await tap('结束日期')
+  await see('确定')
+  expect(sees('2001年')).toBe(false)
   await tap('确定')
   await signAndFile()
   expect(body('staffAddEnterpriseContract')).toMatchObject([
