@@ -2,7 +2,7 @@ import type { StaffPerformance, sysUserAnalysisDetails } from '@/api/analysis'
 import { COACH, SALES } from '@/shared/staff/jobs'
 import { amountFigure, countFigure, rateFigure, type TileFigure } from '../frame/figures'
 
-export type PersonFigures = Awaited<ReturnType<typeof sysUserAnalysisDetails>>['info']
+type PersonFigures = Awaited<ReturnType<typeof sysUserAnalysisDetails>>['info']
 
 export interface StaffFigure extends TileFigure {
   /** Takes half of a row; other figures take a third. */

@@ -18,6 +18,9 @@ test('a report is asked for by month, and a store tells its details when they ar
   await tap('营业收入')
   await see('2027-01-Tessaro 滨江店')
   expect(club.sentTo('optionDetail')).toEqual([])
+  const { refreshPages } = await import('@/shared/composables/pageLoaders')
+  await refreshPages()
+  expect(sees('2027-01-Tessaro 滨江店')).toBe(true)
   await tap('Tessaro 滨江店')
   const lines = [...document.querySelectorAll<HTMLElement>('[aria-expanded=false]')]
   lines.findLast((line) => line.textContent.includes('营业支出'))!.click()
