@@ -29,6 +29,20 @@ test('pay of another month fades while the chosen one comes, and gives its month
   expect([sees('2027-04'), isFaded()]).toEqual([true, false])
 })
 
+test('opened pay stays open when the figures come again by themselves, and a commission of 0 was counted', async () => {
+  const item = { type: 5, title: '销售提成', achieve: 0, achieveUnit: '业绩¥', rule: 4, ruleUnit: '%', money: 0 }
+  club.answer('/staff/salary/salaryReport', {
+    code: 0,
+    info: { page: { list: [{ name: '林可心', detailList: [item] }] } },
+  })
+  await openApp({ as: 'manager', at: '/pages/mine/SalaryReport/SalaryReport' })
+  await tap('林可心')
+  await see('提成金额：¥0')
+  const { refreshPages } = await import('@/shared/composables/pageLoaders')
+  await refreshPages()
+  expect(sees('提成金额：¥0')).toBe(true)
+})
+
 test('a refusal of the older report’s commissions leaves the expenses standing', async () => {
   club.answer('/staff/salary/reportList', { code: 500, msg: '薪酬模板未设置' })
   await openApp({ as: 'manager', at: '/pages/mine/SalaryReport/SalaryReportOld' })

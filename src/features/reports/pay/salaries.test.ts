@@ -6,6 +6,7 @@ test('the unit tells where its number stands', () => {
     [{ achieve: 12, achieveUnit: '完成%s节', rule: 45, ruleUnit: '%s元/节' }, '完成12节', '45元/节'],
     [{ achieve: 5000, achieveUnit: '¥', rule: 10, ruleUnit: '%' }, '¥5000', '10%'],
     [{ achieve: '$&', achieveUnit: '%s', rule: 10, ruleUnit: '' }, '$&', ''],
+    [{ achieve: 0, achieveUnit: '完成%s节', rule: null, ruleUnit: '%' }, '完成0节', '--%'],
   ] as const
   for (const [item, achieveStr, ruleStr] of texts)
     expect(salaryItemText(item as never)).toEqual({ achieveStr, ruleStr })

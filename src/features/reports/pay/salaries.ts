@@ -3,10 +3,11 @@ import type { Figure } from '@/api/types'
 import { amountOf, cut, exact } from '@/shared/lib/money'
 
 /** Joins a number and its unit. Achievements have the unit first, rules have it last. */
-function withUnit(number: Figure, unit: string | null | undefined, isUnitFirst: boolean) {
+function withUnit(number: Figure | null | undefined, unit: string | null | undefined, isUnitFirst: boolean) {
   if (!unit) return ''
-  if (unit.includes('%s')) return unit.replace('%s', () => String(number))
-  return isUnitFirst ? `${unit}${number}` : `${number}${unit}`
+  const figure = String(number ?? '--')
+  if (unit.includes('%s')) return unit.replace('%s', () => figure)
+  return isUnitFirst ? `${unit}${figure}` : `${figure}${unit}`
 }
 export const salaryItemText = ({ achieve, achieveUnit, rule, ruleUnit }: SalaryItem) => ({
   achieveStr: withUnit(achieve, achieveUnit, true),
