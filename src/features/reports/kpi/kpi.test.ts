@@ -132,6 +132,8 @@ test('what a form asks for and adds up', () => {
     expect(typeof found === 'object' ? found.score : found, `${type} ${status}`).toBe(step)
   }
 
+  const bare = { id: 1, json: '{}' }
+  expect(readForm([bare, bare]).isWhole, 'a form without columns').toBe(false)
   const cells = (...texts: string[]) => texts.map((content) => ({ content }))
   const row = (userScore: unknown, ...texts: string[]) => ({
     id: 1,

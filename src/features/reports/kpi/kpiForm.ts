@@ -79,7 +79,7 @@ function readRow({ id, json }: { id: Id; json: string }) {
 }
 
 /**
- * Reads a form's rows, the first of which is the table's head. `isWhole` is false if a row could not be read: then
+ * Reads a form's rows, the first of which is the table's head. `isWhole` is false if one of them could not be read: then
  * nothing may be sent, or its scores would be lost.
  */
 export function readForm(detailList: { id: Id; json: string }[]) {
@@ -88,7 +88,7 @@ export function readForm(detailList: { id: Id; json: string }[]) {
   return {
     titles: head?.cells.map(({ content }) => content ?? '') ?? [],
     rows,
-    isWhole: rows.length > 0 && read.every(({ isRead }) => isRead),
+    isWhole: rows.length > 0 && head.cells.length > 0 && read.every(({ isRead }) => isRead),
   }
 }
 export type KpiForm = ReturnType<typeof readForm>
