@@ -44,7 +44,7 @@ export function profitReport({ allList, sumList, lastSumList }: Profits) {
 /** The months of all stores, the best first. */
 export const ranking = (months: MonthlyProfit[], key: ProfitKey) =>
   months
-    .map((row) => ({ title: `${row.month?.slice(0, 7) ?? ''}-${row.storeName}`, money: row[key] ?? 0 }))
+    .map((row) => ({ title: `${row.month?.slice(0, 7) ?? ''}-${row.storeName || '--'}`, money: row[key] ?? 0 }))
     .sort((one, other) => amountOf(other.money).cmp(amountOf(one.money)))
 
 /** The kinds of sales: their fields in the detail, and their names. */
