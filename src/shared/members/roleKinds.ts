@@ -40,8 +40,8 @@ const attendance = figure('最近30天出勤数', 'day30Num', '次')
 const lessonsTaken = figure('最近30天上课数', 'day30ClassNum', '节')
 
 const endedCourses: Writer = ({ timeOutList, useAllList }) => [
-  ...(timeOutList ?? []).map(({ endDayNum, name }): Line => ['已过期', endDayNum ?? 0, `天（${name}）`]),
-  ...(useAllList ?? []).map(({ expDayNum, name }): Line => ['已耗尽', expDayNum ?? 0, `天（${name}）`]),
+  ...(timeOutList ?? []).map(({ endDayNum, name }): Line => ['已过期', endDayNum ?? 0, `天（${name || '--'}）`]),
+  ...(useAllList ?? []).map(({ expDayNum, name }): Line => ['已耗尽', expDayNum ?? 0, `天（${name || '--'}）`]),
 ]
 
 /** What a job's lists have in common: the lines of their rows, and the dates by which they can be filtered. */
