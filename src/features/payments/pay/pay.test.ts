@@ -201,6 +201,16 @@ test('an order tells of 45 payments twenty at a time, and of one that was taken 
   expect(sees('登记付款')).toBe(false)
 })
 
+test('an order without a summary is called by its number', async () => {
+  const order = orderCalled('更衣室')
+  order.summary = null as never
+  await openApp({ as: 'manager', at: at(order) })
+  await payPart('14')
+  await see(order.orderNo)
+  await tap('确认登记付款')
+  await see('付款已登记')
+})
+
 test('who may not read or pay is told so, and who may only read gets no button', async () => {
   await openApp({ as: 'sales', at: at(orderCalled('更衣室')) })
   await see('暂无付款单查看权限')
