@@ -276,10 +276,20 @@ const hasOpened = () =>
 /** A page of whoever was signed in here before: its query may hold what is none of the next one's business. */
 const isOthers = ({ person }: Target) => person !== undefined && person !== setup.person()
 
+/** How many moves of the person in the browser's history the pages have yet to follow. */
+let visits = 0
+
 /** The person moved in the browser's history: `depth` pages lie below the one asked for. */
-function visit(...place: Parameters<typeof follow>) {
+async function visit(...place: Parameters<typeof follow>) {
   if (!isUnasked) heedTap()
-  return follow(...place).finally(() => visited?.())
+  visits++
+  try {
+    await follow(...place)
+  } finally {
+    visits--
+    void followPages()
+    visited?.()
+  }
 }
 
 async function follow(place: Target, id: number | undefined, depth: number, isDrawn: boolean) {
@@ -288,12 +298,9 @@ async function follow(place: Target, id: number | undefined, depth: number, isDr
   const isBack = known >= 0 || depth < stack.value.length
   const isAsked = isBack && !isUnasked
   isUnasked = false
-  if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return followPages()
+  if (relaunching || !isRegistered(route) || (isAsked && isBackTaken())) return
   // the browser has left the entry above the only page
-  if (topPage()?.id === id) {
-    leavePage()
-    return followPages()
-  }
+  if (topPage()?.id === id) return leavePage()
   if (known >= 0) {
     endOldToast()
     return change(stack.value.slice(0, known + 1), isDrawn)
@@ -301,7 +308,6 @@ async function follow(place: Target, id: number | undefined, depth: number, isDr
   stopOpening()
   if (isOthers(place)) await relaunch(setup.home as never)
   else await openWith(route, query, { depth: Math.max(depth, 0), isLink })
-  return followPages()
 }
 
 /** Opens the app at its address; the entry page stands for an address that is none. */
@@ -317,7 +323,8 @@ export async function startPages(config: Setup) {
     () => !isLast() || hasOpened(),
     (...place) => void visit(...place),
   )
-  watch(hasOpened, () => void followPages(), { flush: 'post' })
+  // during a visit the browser is ahead of the pages, and would be called back
+  watch(hasOpened, () => visits || void followPages(), { flush: 'post' })
   const { route, query, isLink } = place
   if (isOthers(place)) await relaunch(setup.home as never)
   else await relaunchWith(isRegistered(route) ? route : setup.entry, query, isLink)
