@@ -55,10 +55,12 @@ test('only stages in which something was done stand on the poster, each movement
       groupList: [{ unit: 'kg,次', value: '40,' }],
     },
     { type: 2, movementsName: '跳绳' },
+    { type: 2, movementsName: '登山跑', positionId: 8, positionName: null },
+    { type: 2, movementsName: '跳箱', positionId: '0', positionName: '自定义' },
   ]
   const stages = doneStages({ baseInfo: {}, trainingInfo: { movementsList } })
   expect(stages.map(({ name, movements }) => [name, ...movements.map(({ title }) => title)])).toEqual([
-    ['力量训练', '深蹲 - 腿部', '跳绳'],
+    ['力量训练', '深蹲 - 腿部', '跳绳', '登山跑', '跳箱'],
   ])
   expect(stages[0].movements[0].groupList).toEqual([
     [

@@ -19,8 +19,9 @@ export const doneStages = (log: LogAnswer) => {
     .map(({ type, name, list }) => ({
       type,
       name,
-      movements: list.map(({ movementsName = '', positionId, positionName = '', groupList }) => ({
-        title: positionId ? `${movementsName} - ${positionName}` : movementsName,
+      movements: list.map(({ movementsName, positionId, positionName, groupList }) => ({
+        // a coach's own movements have the position 0
+        title: (movementsName ?? '') + (Number(positionId) && positionName ? ` - ${positionName}` : ''),
         groupList,
       })),
     }))
