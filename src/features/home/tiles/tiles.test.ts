@@ -134,3 +134,10 @@ test('a manager follows up the whole store, and contracts open on those under wa
     ['/pages/openOrder/ApplicationRecord', { approvalStatus: 1 }],
   ])
 })
+
+test('the list of his own follow-ups is his own before the club has said who he is', async () => {
+  const means = meansOf([])
+  store('userId', 1007)
+  await tap('AI体测记录', { ...means, staff: { ...means.staff, userId: undefined } })
+  expect(open).toHaveBeenCalledWith('/pages/home/AiRecord/record', { sysUserId: 1007 })
+})

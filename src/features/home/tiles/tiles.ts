@@ -326,7 +326,7 @@ const services: Tile[] = [
     tap: ({ staff }) =>
       holdsAny(staff.job, MANAGER)
         ? open('/pages/home/AiRecord/staff')
-        : open('/pages/home/AiRecord/record', { sysUserId: staff.userId }),
+        : open('/pages/home/AiRecord/record', { sysUserId: staff.userId ?? stored('userId') }),
   },
   { text: '录入人脸', icon: IconFace, tone: 'indigo', isShown: may('staff:sysUserUploadFace'), tap: openFaceEnrolment },
   { text: '意见反馈', icon: IconFeedback, tone: 'slate', tap: () => open('/pages/home/Feedback/Feedback') },
