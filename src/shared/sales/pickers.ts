@@ -6,7 +6,9 @@ import type { Approver } from '@/api/staff'
 import type { Figure, Id, SysUser } from '@/api/types'
 import { pick } from '@/platform/pick'
 import { store, stored } from '@/platform/storage'
+import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
+import { sexes } from '@/shared/members/codes'
 
 // Each function opens a page that fills in one field of an order form. It returns the choice, or undefined when the
 // page was left without one.
@@ -66,7 +68,7 @@ export const setBuyer = (form: SaleForm, buyer: Buyer) =>
     memberId: buyer.id,
     memberName: buyerName(buyer),
     memberMobile: buyer.mobile || '',
-    sex: buyer.sex,
+    sex: sexes.find(({ value }) => isSame(value, buyer.sex))?.value,
     sexName: '',
   })
 
