@@ -58,7 +58,7 @@ export function goodsOf(goodsList: readonly CardGoods[], category: number): Card
   return goodsList.map((goods) => {
     const { goodsName, unlimited, numberSales, quotaUnit, effectiveDays } = goods
     if (category === GIFT_CARD) {
-      const quota = unlimited ? '不限次数' : `${numberSales}${quotaUnit}`
+      const quota = unlimited ? '不限次数' : `${numberSales}${quotaUnit || '次'}`
       return { ...goods, goodsName: `${goodsName} · ${quota} · ${effectiveDays}天` }
     }
     return {

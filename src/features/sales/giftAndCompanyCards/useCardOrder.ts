@@ -32,7 +32,7 @@ function useChoices({ category, isGrant }: CardOrder) {
   const loadCompanies = async () =>
     rowsOf(await done(enterpriseBuyerList())).map((buyer) => ({
       value: buyerKey(buyer),
-      text: `${buyer.enterpriseName} / ${buyer.memberName}`,
+      text: [buyer.enterpriseName, buyer.memberName].filter(Boolean).join(' / '),
       buyer,
     }))
   return {
@@ -82,10 +82,10 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   }
 
   function chooseCompany(key: string) {
-    const buyer = choices.companies?.info?.find(({ value }) => value === key)?.buyer
-    if (!buyer) return
-    const { enterpriseId, memberId, memberMobile, mobile, phone } = buyer
-    const memberName = `${buyer.enterpriseName} / ${buyer.memberName}`
+    const company = choices.companies?.info?.find(({ value }) => value === key)
+    if (!company) return
+    const { enterpriseId, memberId, memberMobile, mobile, phone } = company.buyer
+    const memberName = company.text
     setFields(form, { enterpriseId, memberId, memberName, memberMobile: memberMobile || mobile || phone || '' })
   }
 
