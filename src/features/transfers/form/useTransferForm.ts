@@ -32,8 +32,8 @@ const partyOf = ({ id, fullName, nickName, mobile }: Buyer): Party => ({
 })
 
 function payWayTextOf({ payWay, payWayName }: CollectionRecord) {
-  if (payWay === 1) return '微信收款码'
-  if (payWay === 2) return '支付宝收款码'
+  if (isSame(payWay, 1)) return '微信收款码'
+  if (isSame(payWay, 2)) return '支付宝收款码'
   return payWayName || (voucherPayWay(payWay) ?? '线上收款')
 }
 
