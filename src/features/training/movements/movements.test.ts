@@ -154,6 +154,23 @@ test('a coach keeps movements of his own', async () => {
   expect(sees('已选')).toBe(false)
 })
 
+test('a movement that a coach corrects after choosing it goes along as it is now', async () => {
+  const { answered } = await openPicker()
+  await tap('自定义')
+  await tap('自重')
+  await tap('悬吊带划船')
+  await tap('编辑悬吊带划船')
+  await see('编辑动作')
+  await type('输入动作名称', '悬吊划船')
+  await type('请输入', '20')
+  await tap('保存')
+  await tap('完成（已选 1）')
+  expect(await answered()).toMatchObject({
+    ids: [`0-${idOf('悬吊划船')}`],
+    list: [{ movementsName: '悬吊划船', equipmentName: '自重', value: '20' }],
+  })
+})
+
 test('a movement is added and removed once when the answers are lost', async () => {
   for (const path of ['/addTrainingMovements', '/delTrainingMovements']) club.fail(path, 'after')
   await openPicker()
