@@ -121,6 +121,7 @@ test('a prospect who was added without an answer is added once, as last filled i
   await tap('完成')
   await see('网络异常，请重试')
   for (const restore of mend) restore()
+  Object.assign(club.members[0], { idCard: null, birthday: null })
   await type('请输入姓名', '苏醒醒')
   await tap('跟进教练')
   await tap('林可心')
