@@ -121,7 +121,9 @@ export function loadAnew(
   change: (pages: Omit<Place, 'at'>[]) => Omit<Place, 'at'>[] = (pages) => pages,
   left: object = {},
 ) {
-  const pages = change(pagesNow())
+  const before = pagesNow()
+  const pages = change(before)
+  if (before.length && !before.includes(pages[0])) forgetBelow()
   pagesNow = () => pages
   needsSpare = () => false
   whenFollowed = () => {
