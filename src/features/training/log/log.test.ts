@@ -405,3 +405,20 @@ test('a log that is opened from a booking tells when that was made and when it b
   await answered()
   expect(sees(`上课时间：${startTime}`)).toBe(true)
 })
+
+test('a lesson of a course that runs for a time, whose booking counts no lessons, has numbers for its log', async () => {
+  const monthly = club.holdings.filter(({ total }) => total === undefined).map(({ id }) => id)
+  const { startTime, sysUserId, bookings } = club.classes.find(
+    ({ kind, bookings: [first] }) =>
+      kind === 1 && monthly.includes(first?.holdingId ?? 0) && !club.logs.some((log) => log.appointmentId === first.id),
+  )!
+  const [{ holdingId: id }] = bookings
+  club.logs = club.logs.filter(({ memberCourseId }) => memberCourseId !== id)
+  const lesson = new URLSearchParams({ typeId: '1', id: `${id}`, sysUserId: `${sysUserId}`, startTime })
+  await openApp({ as: 'coach', at: `/pages/home/appoint/appointDetail?${lesson}` })
+  await choose('训练日志', '是', '请选择节数', '第2节')
+  await answered()
+  await tap('完成')
+  await see('保存成功！')
+  expect(club.logs.at(-1)).toMatchObject({ memberCourseId: id, num: 2, appointmentId: bookings[0].id })
+})

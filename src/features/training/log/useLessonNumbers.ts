@@ -24,7 +24,8 @@ export function useLessonNumbers(opened: LogOpening) {
     const total = enrolment ? totalOf(enrolment) : 0
     return { total, used: rowsOf(logs).map((log) => Number(log.num)) }
   }
-  const counted = countLog === undefined && mCourseId ? useAnswer(count) : undefined
+  // a booking knows no number for a course that runs for a time
+  const counted = !countLog && mCourseId ? useAnswer(count) : undefined
 
   const options = computed(() => {
     const { total, used } = counted?.info ?? { total: countLog ?? 0, used: numbersIn(numList) }
