@@ -524,6 +524,15 @@ test.each([
   await see('结束时间不得小于开始时间')
 })
 
+test('a salesperson who has only a nickname stands in a new form by it', async () => {
+  Object.assign(
+    club.staff.find(({ id }) => id === 1002)!,
+    { fullName: '', nickName: '小雨' },
+  )
+  await sell('会籍卡', '年卡')
+  await see('小雨')
+})
+
 test('a new form that was reloaded leads back to the goods', async () => {
   await sell('私教课', '一对一私教')
   await openApp()

@@ -26,7 +26,7 @@ export const newForm = (): SaleForm => ({
   dealWayId: '',
   dealWayName: '',
   salesId: stored('userId') ?? '',
-  salesName: stored('userName') ?? '',
+  salesName: stored('userName') || stored('user')?.nickName || '',
   isFollow: 1,
   isGive: 0,
   repairTime: getDateAll(new Date()),
