@@ -43,7 +43,7 @@ export function courseInfo(course: PrivateCourse): CourseInfo {
   const [minSinglePrice, maxSinglePrice = 0] = String(course.price)
     .split('-')
     .map((price) => Number(price) || 0)
-  const coachs = listed(course.coachList, ({ fullName }) => fullName)
+  const coachs = listed(course.coachList, ({ fullName, nickName }) => fullName || nickName)
   return { ...course, coachs, minSinglePrice, maxSinglePrice }
 }
 export const groupInfo = (group: SmallGroup): GroupInfo => ({

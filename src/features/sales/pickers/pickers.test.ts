@@ -189,11 +189,12 @@ test('coaches are chosen from those of the course, in its order', async () => {
     mobile: `1380000000${id}`,
     headImage: '',
   })
-  const coaches = [coach(1, '林可心'), coach(2, '吴昊'), coach(3, '马莉')]
+  const coaches = [{ ...coach(1, ''), nickName: '可心' }, coach(2, '吴昊'), coach(3, '马莉')]
   hand(form.pickCoaches(coaches, [3, 9]))
   await see('已选教练')
   await type('请输入会员姓名/手机号', '可心')
   await gone('吴昊')
+  await see('手机号：13800000001')
   await tap('全选')
   await see('吴昊')
   await tap('吴昊')
