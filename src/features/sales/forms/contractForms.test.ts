@@ -524,13 +524,16 @@ test.each([
   await see('结束时间不得小于开始时间')
 })
 
-test('a salesperson who has only a nickname stands in a new form by it', async () => {
+test('a salesperson who has only a nickname stands in a new form by it, and chooses among contracts of sale', async () => {
   Object.assign(
     club.staff.find(({ id }) => id === 1002)!,
     { fullName: '', nickName: '小雨' },
   )
   await sell('会籍卡', '年卡')
   await see('小雨')
+  await tap('选择合同')
+  await see('会员定金合同')
+  expect(sees('会员权益转让合同')).toBe(false)
 })
 
 test('a new form that was reloaded leads back to the goods', async () => {
