@@ -138,7 +138,7 @@ test('gift and enterprise cards list what they hold', () => {
     memberSex: '0',
     goodsList: [
       { goodsName: '次卡', goodsType: 1, numberSales: 10, effectiveDays: 0 },
-      { goodsName: '私教', goodsType: 2, unlimited: true, numberSales: 5, effectiveDays: null },
+      { goodsName: '私教', goodsType: 2, unlimited: 1, numberSales: 5, effectiveDays: null },
     ],
   })
   const member = { fullName: '别人', sex: 1, mobile: '126' }

@@ -79,7 +79,7 @@ function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   const isGift = isSame(record.category, GIFT_CARD)
   const isLessons = !isGift && goods[0] && isCourse(goods[0]) && isSame(goods[0].goodsSubType, 1)
   const quota = (item: Row) => {
-    if (item.unlimited === true) return '不限次数'
+    if (item.unlimited) return '不限次数'
     return written(item.numberSales) + (!isGift && isCourse(item) ? '节' : written(item.quotaUnit) || '次')
   }
   const rights = goods.map((item) => ({
