@@ -36,8 +36,10 @@ const gift = (more: Partial<CardOrder> = {}, form: object = {}): CardOrder => ({
 const company = (goodsList: CardGoods[], form: object = {}) => gift({ category: 23, goodsList }, form)
 
 it('a gift card names what its goods are good for; a company says for each order how many it wants', () => {
-  const named = goodsOf([card, { ...visits, quotaUnit: '' }, lessons], 22).map(({ goodsName }) => goodsName)
-  expect(named).toEqual(['年卡 · 不限次数 · 365天', '十次卡 · 10次 · 365天', '私教 · 10节 · 60天'])
+  const named = goodsOf([card, { ...visits, quotaUnit: '', effectiveDays: null }, lessons], 22).map(
+    ({ goodsName }) => goodsName,
+  )
+  expect(named).toEqual(['年卡 · 不限次数 · 365天', '十次卡 · 10次', '私教 · 10节 · 60天'])
   expect(goodsOf([card, visits, lessons], 23)).toMatchObject([
     { goodsName: '年卡', effectiveDays: null },
     { numberSales: '', effectiveDays: null },

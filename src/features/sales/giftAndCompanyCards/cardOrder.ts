@@ -4,6 +4,7 @@ import type { CardGoods } from '@/api/goods'
 import type { Figure, Id } from '@/api/types'
 import { CARD, COMPANY_CARD, GIFT_CARD, isCourse } from '@/shared/goods/kinds'
 import { endOfDay, getDateAll } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
 import { sharesOf } from '@/shared/sales/shares'
@@ -59,7 +60,8 @@ export function goodsOf(goodsList: readonly CardGoods[], category: number): Card
     const { goodsName, unlimited, numberSales, quotaUnit, effectiveDays } = goods
     if (category === GIFT_CARD) {
       const quota = unlimited ? '不限次数' : `${numberSales}${quotaUnit || '次'}`
-      return { ...goods, goodsName: `${goodsName} · ${quota} · ${effectiveDays}天` }
+      const days = isMissing(effectiveDays) ? [] : [`${effectiveDays}天`]
+      return { ...goods, goodsName: [goodsName, quota, ...days].join(' · ') }
     }
     return {
       ...goods,
@@ -103,7 +105,7 @@ export function orderData(order: CardOrder) {
     goodsList: goodsList.map((goods) => ({
       ...goods,
       numberSales: Number(goods.numberSales),
-      effectiveDays: isCompany(order) && !isCourse(goods) ? null : Number(goods.effectiveDays),
+      effectiveDays: isMissing(goods.effectiveDays) ? null : Number(goods.effectiveDays),
     })),
   } satisfies Omit<FiledCardOrder, 'signUrl'>
 }
