@@ -68,7 +68,7 @@ test('figures that are missing count as zeros; a lost answer leaves the person c
 test('a long press on a figure shows all of it and leads nowhere', async () => {
   club.answer('/performanceAnalysis/sysUserPerformance', {
     code: 0,
-    page: { list: [{ sysUser: { id: 5, fullName: '王珂' }, sysUserId: 5, payPrice: 12345.678 }] },
+    page: { list: [{ sysUser: { id: 5, nickName: '王珂' }, sysUserId: 5, payPrice: 12345.678 }] },
   })
   await openApp({ as: 'manager', at: '/pages/home/performanceAnalysis/index' })
   await tap('员工分析')

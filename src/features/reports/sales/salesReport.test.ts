@@ -44,6 +44,16 @@ test('a manager narrows the sales by period, goods and person, and opens somebod
   await see('订单详情')
 })
 
+test('somebody without a full name is chosen by his nickname and keeps it', async () => {
+  const person = club.staff.find(({ id }) => id === 1006)!
+  Object.assign(person, { fullName: '', nickName: '阿昊教练' })
+  await openApp({ as: 'manager', at: REPORT })
+  await tap('自定义')
+  await tap('阿昊教练')
+  await see('清除')
+  expect(sees('阿昊教练')).toBe(true)
+})
+
 test('who sees only own data gets own lines page by page, and never asks for others', async () => {
   await openApp({ as: 'coach', at: REPORT })
   await see('订单列表(共12单，退1笔)')
