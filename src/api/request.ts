@@ -30,7 +30,7 @@ export const ALREADY_SHOWN = undefined
 
 const TEN_MINUTES = 600_000
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** The version fields lead every record; a caller's own field of that name wins and keeps its place. */

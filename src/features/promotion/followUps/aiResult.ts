@@ -1,9 +1,8 @@
+import { isRecord } from '@/api/request'
+import type { Row } from '@/api/types'
 import { readJson } from '@/shared/lib/readJson'
 
-type Json = Record<string, unknown>
-
-const record = (value: unknown): Json =>
-  value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as Json) : {}
+const record = (value: unknown): Row => (isRecord(value) ? value : {})
 const list = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 const text = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value) : '')
 const texts = (value: unknown) => list(value).map(text).filter(Boolean)

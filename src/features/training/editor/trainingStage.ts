@@ -1,5 +1,6 @@
-import type { TrainingStage } from '@/api/trainingLogs'
-import type { Id, Row } from '@/api/types'
+import { isRecord } from '@/api/request'
+import type { LoggedMovement, TrainingStage } from '@/api/trainingLogs'
+import type { Row } from '@/api/types'
 import { parseJsonSafely } from '@/shared/lib/readJson'
 import { setFields } from '@/shared/lib/setFields'
 
@@ -10,14 +11,7 @@ export interface Quantity {
 }
 
 /** A movement of a stage. Other fields that came with it are kept while it is edited, but not sent. */
-export interface StageMovement extends Partial<Row> {
-  type: number
-  typeName: string
-  positionId?: Id
-  positionName?: string
-  movementsId?: Id
-  movementsName?: string
-  describe?: string | null
+export interface StageMovement extends Omit<LoggedMovement, 'groupList'>, Partial<Row> {
   /** The sets of the movement, each a list of quantities. */
   groupList: Quantity[][]
   defaultUnitList: Quantity[]
@@ -37,8 +31,6 @@ export const DEFAULT_TRAINING_STAGES: readonly Readonly<TrainingStage>[] = [
 
 export const createDefaultStageList = (): EditedStage[] =>
   DEFAULT_TRAINING_STAGES.map((stage) => ({ ...stage, list: [] }))
-
-const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null
 
 /** A value as text; empty for anything but texts and numbers. */
 const textOf = (value: unknown) => (typeof value === 'string' || typeof value === 'number' ? String(value).trim() : '')

@@ -1,4 +1,4 @@
-import type { Row } from '@/api/types'
+import { isRecord } from '@/api/request'
 import { store, stored } from '@/platform/storage'
 import { parseJsonSafely } from '@/shared/lib/readJson'
 import { encodeMovements } from '../editor/movements'
@@ -8,8 +8,6 @@ import {
   normalizeStageTypeList,
   parseRawStageList,
 } from '../editor/trainingStage'
-
-const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value)
 
 type Handed = Partial<Record<'trainingTemplateLog' | 'movementList' | 'stageList', string>>
 
