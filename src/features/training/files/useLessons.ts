@@ -12,12 +12,3 @@ export function useLessons(load: (query: LogsQuery) => Promise<ApiResponse<List<
   usePage().on('show', lessons.reloadQuietly)
   return { keyWord, lessons }
 }
-
-/** The query of the log's editor for a lesson. */
-export function openingFor(lesson: LoggedLesson) {
-  const { faceUrl, headImage, memberName: nickName, mobile, courseName, fullName: sysUserName } = lesson
-  const { appointTime, startTime, appointId: appointmentId, mCourseId, logId, num, isEnd } = lesson
-  const memberInfo = { faceUrl, headImage, nickName, mobile, courseName, sysUserName, appointTime, startTime }
-  const told = { memberInfo, appointmentId, mCourseId }
-  return logId ? { ...told, logId, num, isEnd: isEnd || 0 } : { ...told, bandLog: true as const }
-}
