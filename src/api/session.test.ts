@@ -118,16 +118,14 @@ test('members’ data that pages have handed on goes with the login, and drafts 
   expect(stored('log-draft-5')).toEqual({ num: 4 })
 })
 
-test('whoever has signed out stays at the login when he goes back, also after a reload deep in the app', async () => {
+test('nothing lies below the login of whoever has signed out, also after a reload deep in the app', async () => {
   await openApp({ as: 'manager', at: '/pages/index/index' })
   await tap('设置')
   await see('退出登录')
   await openApp()
   await see('退出登录')
   await signOut()
-  history.back()
-  await vi.advanceTimersByTimeAsync(500)
-  expect([sees('账号登录'), place().route]).toEqual([true, '/pages/login/login'])
+  expect(history.state).toMatchObject({ route: '/pages/login/login', at: 0 })
 })
 
 /** As another tab of the same person does it. */

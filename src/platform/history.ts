@@ -66,7 +66,7 @@ export function readTarget(target: string) {
   return { route, query }
 }
 
-function address({ route, query }: Omit<Place, 'at'>) {
+function address({ route, query }: Target) {
   const search = queryText(query)
   return `#${route}${search && search.length <= LONGEST_ADDRESS ? `?${search}` : ''}`
 }
@@ -108,6 +108,14 @@ export function startHistory(
     else visit(place ?? readAddress(), place?.page, current - bottom, event.hasUAVisualTransition !== false)
   })
   return here ?? readAddress()
+}
+
+/** For a page that was opened by its address: the browser now has another one below it, as if the person had come from there. */
+export function putBelow(place: Target) {
+  const here = readAddress()
+  history.replaceState({ ...place, page: 0, at: 0 }, '', address(place))
+  history.pushState({ ...here, page: 0, at: 1 }, '', address(here))
+  bottom = current = 1
 }
 
 /** One entry down as a person would go; `visit` hears of it. */

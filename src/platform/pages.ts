@@ -2,7 +2,16 @@ import { getCurrentScope, inject, onScopeDispose, shallowRef, watch, type Compon
 import { loadChunk } from './chunks'
 import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
-import { followPages, forgetBelow, goBelow, hasEntryBelow, readTarget, startHistory, type Target } from './history'
+import {
+  followPages,
+  forgetBelow,
+  goBelow,
+  hasEntryBelow,
+  putBelow,
+  readTarget,
+  startHistory,
+  type Target,
+} from './history'
 import { closeAllLayers, closeTopLayer, layers } from './layers'
 import {
   askFrom,
@@ -252,11 +261,9 @@ function pressEsc({ key, isComposing }: KeyboardEvent) {
   if (!dismissQuestion() && !closeTopLayer()) isTaken(topPage()?.popups)
 }
 
-/** The lowest of all pages, from which the back key leaves the app. */
-function isLast() {
-  const top = topPage()
-  return stack.value.length === 1 && (top?.row.quitOnBack || top?.route === setup.home || !setup.isSignedIn())
-}
+/** Whether the back key leaves the app from such a page, where no other lies below it. */
+const leadsOut = (route: Route) => setup.pages[route].quitOnBack || route === setup.home || !setup.isSignedIn()
+const isLast = () => stack.value.length === 1 && leadsOut(stack.value[0].route)
 
 function leavePage() {
   if (isLast()) setup.leaveApp()
@@ -326,6 +333,9 @@ export async function startPages(config: Setup) {
   // during a visit the browser is ahead of the pages, and would be called back
   watch(hasOpened, () => visits || void followPages(), { flush: 'post' })
   const { route, query, isLink } = place
+  const isNew = !('at' in place)
+  if (isNew && isRegistered(route) && !leadsOut(route))
+    putBelow({ route: setup.home, query: {}, person: setup.person() })
   if (isOthers(place)) await relaunch(setup.home as never)
   else await relaunchWith(isRegistered(route) ? route : setup.entry, query, isLink)
   if (!stack.value.length) await relaunch(setup.entry as never)

@@ -48,6 +48,18 @@ test('a splash left earlier opens nothing', async () => {
   expect([sees('关于我们'), location.hash]).toEqual([true, '#/pages/setting/AboutUs'])
 })
 
+test('a page that was opened by its address keeps what was opened from it, and home lies below', async () => {
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  await tap('关于我们')
+  await see('当前版本')
+  history.back()
+  await see('退出登录')
+  history.forward()
+  await see('当前版本')
+  history.go(-2)
+  await see('常用功能')
+})
+
 test('nothing reads the device before the agreements are accepted', async () => {
   await openApp()
   await tap('不同意')

@@ -83,7 +83,7 @@ async function losesAnswer(path: string, act: () => Promise<void>, words: string
   const answered = club.fail(path, 'after')
   await act()
   await see(words)
-  await until(() => place().route !== route)
+  await see('常用功能')
   answered()
   expect(club.sentTo(path)).toHaveLength(1)
 }
