@@ -102,11 +102,14 @@ export function orderData(order: CardOrder) {
     num: quantityOf(order),
     startTime: `${startDate} 00:00:00`,
     endTime: endOfDay(endDate),
-    goodsList: goodsList.map((goods) => ({
-      ...goods,
-      numberSales: Number(goods.numberSales),
-      effectiveDays: isMissing(goods.effectiveDays) ? null : Number(goods.effectiveDays),
-    })),
+    goodsList: goodsList.map((goods) => {
+      const hasDays = !isMissing(goods.effectiveDays) && !(isCompany(order) && !isCourse(goods))
+      return {
+        ...goods,
+        numberSales: Number(goods.numberSales),
+        effectiveDays: hasDays ? Number(goods.effectiveDays) : null,
+      }
+    }),
   } satisfies Omit<FiledCardOrder, 'signUrl'>
 }
 
