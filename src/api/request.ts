@@ -65,11 +65,14 @@ export const infoOf = async <Info>(sent: Promise<ApiResponse<Info>> | ApiRespons
 const refusalIn = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
 
-/** Work that goes on after an `await` sends its requests through this: their refusals are shown or not as the first one's. */
-export type Ask = <T>(send: (ask: Ask) => T) => T
+/**
+ * Whose words refusals are. Work that goes on after an `await` sends its requests through this, `voice(() => endpoint(…))`:
+ * they are then shown, or not, as the first one's.
+ */
+export type Voice = <T>(send: (voice: Voice) => T) => T
 
 /** For work that a person waits for: nothing is kept from him. */
-export const aloud: Ask = (send) => send(aloud)
+export const aloud: Voice = (send) => send(aloud)
 
 /** Who asks, which decides where a refusal is read, and whether it is. */
 interface Asker {
@@ -81,34 +84,34 @@ interface Asker {
 }
 let asker: Asker = { mayShow: () => true }
 
-const askAs = (one: Asker) => {
-  const ask: Ask = (send) => {
+const speakAs = (one: Asker) => {
+  const voice: Voice = (send) => {
     const before = asker
     asker = one
     try {
-      return send(ask)
+      return send(voice)
     } finally {
       asker = before
     }
   }
-  return ask
+  return voice
 }
 
 /**
  * A refusal of what `work` asks for is shown if `isWanted` says so when it comes. That holds until its first `await`; all
- * that comes after one it asks for through `ask`.
+ * that comes after one it asks for through `voice`.
  */
-export function shownWhile<T>(isWanted: () => boolean, work: (ask: Ask) => T): T {
+export function shownWhile<T>(isWanted: () => boolean, work: (voice: Voice) => T): T {
   const { mayShow } = asker
-  return askAs({ ...asker, mayShow: () => mayShow() && isWanted() })(work)
+  return speakAs({ ...asker, mayShow: () => mayShow() && isWanted() })(work)
 }
 /** What `work` asks for, unasked by the person, fails without a word. */
-export const quietly = <T>(work: (ask: Ask) => T) => shownWhile(() => false, work)
+export const quietly = <T>(work: (voice: Voice) => T) => shownWhile(() => false, work)
 /** For a loader that shows how it waits. */
 export const isAskedQuietly = () => !asker.mayShow()
 /** Refusals are then read as this page's, wherever the person is, unless somebody else is known to ask. */
-export const askFor = (page: PageOnStack | undefined, owner?: string) =>
-  askAs({ ...asker, page: asker.page ?? page, owner: asker.owner ?? owner })
+export const voiceOf = (page: PageOnStack | undefined, owner?: string) =>
+  speakAs({ ...asker, page: asker.page ?? page, owner: asker.owner ?? owner })
 
 /** Gives back what shows the refusal of a request that is sent now. */
 function refusing() {

@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose, watch, type WatchSource } from 'vue'
-import { type Ask, shownWhile } from '@/api/request'
+import { type Voice, shownWhile } from '@/api/request'
 import { endOldToast } from '@/platform/overlays'
 import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
@@ -20,7 +20,7 @@ const loadersOf = new WeakMap<PageOnStack, Set<Loader>>()
 export function useOwnRefusals() {
   const page = ownPage()
   const isInFront = () => !page || !topPage() || topPage() === page
-  return <T>(load: (ask: Ask) => T) => shownWhile(isInFront, load)
+  return <T>(load: (voice: Voice) => T) => shownWhile(isInFront, load)
 }
 
 /** Registers a loader with its page. Gives back what "重试" does: it loads everything on the page that did not come. */

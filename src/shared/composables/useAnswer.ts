@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { type ApiResponse, type Ask, quietly } from '@/api/request'
+import { type ApiResponse, type Voice, quietly } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 import { useOwnRefusals, registerLoader } from './pageLoaders'
@@ -13,9 +13,9 @@ export type Answered<Info = unknown> = ReturnType<typeof useAnswer<Info>>
 /**
  * One record of the back end, with a way to ask again after a failure. Without `starts` it waits for `reload`. A refusal is
  * shown only while its page is in front, and never by `reloadQuietly`; after an `await` in `load` that holds for what is
- * asked through `ask`: `ask(() => endpoint(…))`.
+ * asked through `voice`: `voice(() => endpoint(…))`.
  */
-export function useAnswer<Info>(load: (ask: Ask) => Loaded<Info>, { starts = true } = {}) {
+export function useAnswer<Info>(load: (voice: Voice) => Loaded<Info>, { starts = true } = {}) {
   const info = shallowRef<Info>()
   const status = ref<AnswerStatus>('loading')
   const isOutdated = ref(false)

@@ -1,5 +1,5 @@
 import { onScopeDispose, readonly, ref } from 'vue'
-import { type Ask, askFor, LoginExpired, shownWhile } from '@/api/request'
+import { type Voice, voiceOf, LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
 import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
@@ -16,8 +16,8 @@ interface Options {
   writes?: boolean
 }
 
-/** What it asks for after an `await` goes through `ask`: a refusal is then read as this page's. */
-type Work = (ask: Ask) => Promise<unknown>
+/** What it asks for after an `await` goes through `voice`: a refusal is then read as this page's. */
+type Work = (voice: Voice) => Promise<unknown>
 type Subject = string | number | readonly (string | number)[]
 
 interface RunOptions {
@@ -79,7 +79,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (isForm && page) page.formsUnderWay.value++
     let hasFailed = false
     try {
-      await askFor(page, owner)((ask) => (writes ? work(ask) : shownWhile(() => !isGone(page), work)))
+      await voiceOf(page, owner)((voice) => (writes ? work(voice) : shownWhile(() => !isGone(page), work)))
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already

@@ -1,4 +1,4 @@
-import { type Ask, askFor, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
+import { type Voice, voiceOf, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import type { pageInFront } from '@/platform/pages'
 import { ownPage } from '@/platform/stack'
@@ -34,21 +34,21 @@ interface Write<Answer, Made, Mark extends Plain> {
    * What the club's record will be known by: the second or the number that it is sent under, or the ids that are there
    * before. It is kept on the phone, and holds all that `find` needs to know of the try.
    */
-  mark?: (ask: Ask) => Mark | Promise<Mark>
+  mark?: (voice: Voice) => Mark | Promise<Mark>
   /** Uploads belong in here or in `mark`: the deed is then known from the first tap. */
-  send: (mark: Mark, ask: Ask) => Promise<Answer>
+  send: (mark: Mark, voice: Voice) => Promise<Answer>
   /**
    * Looks for a sign that the write was carried out: the record as it was to become, or one that was not there before. For
-   * a removal take `removalSigns`. What this asks for after an `await` goes through `ask`. Left out where nobody can tell,
+   * a removal take `removalSigns`. What this asks for after an `await` goes through `voice`. Left out where nobody can tell,
    * and a second time does no harm.
    */
-  find?: (mark: Mark, ask: Ask) => Promise<Made | undefined>
+  find?: (mark: Mark, voice: Voice) => Promise<Made | undefined>
   /**
    * When an earlier try turns out to have arrived, but other things were filled in since: brings its record to those, or
    * tells the person how it stands, or answers `SEND_THIS_TOO`. With it, another deed of the same kind from the same form
    * corrects the one before.
    */
-  change?: (made: Made, ask: Ask) => Promise<NoInfer<Answer> | typeof SEND_THIS_TOO | void>
+  change?: (made: Made, voice: Voice) => Promise<NoInfer<Answer> | typeof SEND_THIS_TOO | void>
   /**
    * For what would cost money a second time: says how it ended, in words that stay until they are read. Only then is the
    * write forgotten. What needs no such care says it with a toast afterwards.
@@ -133,27 +133,28 @@ export function useOnce() {
     write: Write<Answer, Made, Mark>,
     deeds: string[],
     attempt: Attempt,
-    ask: Ask,
+    voice: Voice,
   ): Promise<[answer: Answer | Made, of: UnreadWrite]> {
     const [kind] = write.deed
     const { content } = attempt
     const tries = earlierTries(deeds, write.change && kind)
 
-    const find = async (sent: UnreadWrite, ask: Ask) =>
+    const find = async (sent: UnreadWrite, voice: Voice) =>
       // another store's lists tell nothing
-      isMineHere(sent) ? Promise.race([write.find?.(sent.mark as Mark, ask), noAnswerAfter(LONGEST_LOOK)]) : undefined
-    const findQuietly = (sent: UnreadWrite) => quietly((ask) => find(sent, ask)).catch(logMistake)
+      isMineHere(sent) ? Promise.race([write.find?.(sent.mark as Mark, voice), noAnswerAfter(LONGEST_LOOK)]) : undefined
+    const findQuietly = (sent: UnreadWrite) => quietly((voice) => find(sent, voice)).catch(logMistake)
 
     /** What an earlier try has made, if nothing need be sent any more. */
     async function madeBefore() {
       for (const earlier of tries) {
-        const made = earlier.isSent ? await ask((ask) => find(earlier, ask)) : undefined
+        const made = earlier.isSent ? await voice((voice) => find(earlier, voice)) : undefined
         if (made === undefined) {
           if (!isStillRunning(earlier)) continue
           awaited.add({ sent: earlier })
           throw new StillUnderWay()
         }
-        const changed = earlier.content === content ? undefined : await ask(async (ask) => write.change?.(made, ask))
+        const changed =
+          earlier.content === content ? undefined : await voice(async (voice) => write.change?.(made, voice))
         if (changed === SEND_THIS_TOO) continue
         const answer = changed ? await done(changed) : made
         return { answer, earlier }
@@ -163,11 +164,11 @@ export function useOnce() {
     async function sendFrom(sent: UnreadWrite) {
       // the same try keeps its mark: whichever request arrives is then recognised
       const sameTry = tries.find((one) => own.has(one) && one.content === content)
-      const mark = (sameTry ? sameTry.mark : await ask(async (ask) => write.mark?.(ask))) as Mark
+      const mark = (sameTry ? sameTry.mark : await voice(async (voice) => write.mark?.(voice))) as Mark
       tries.forEach((one) => forgetEarlier(one))
       heardOf(sent, { mark, isSent: true })
       own.add(sent)
-      const answer = await ask((ask) => write.send(mark, ask))
+      const answer = await voice((voice) => write.send(mark, voice))
       if (isRefused(answer)) forget(sent)
       return done(answer)
     }
@@ -208,7 +209,7 @@ export function useOnce() {
   return async function once<Answer extends Coded, Made = Answer, Mark extends Plain = undefined>(
     write: Write<Answer, Made, Mark>,
   ) {
-    const ask = askFor(page)
+    const voice = voiceOf(page)
     const deeds = write.each ? write.each.map((one) => digest([...write.deed, one])) : [digest(write.deed)]
     const content = digest([write.deed, write.each, write.content])
     const before = [...new Set(deeds.flatMap((deed) => underWay.get(deed) ?? []))]
@@ -220,7 +221,7 @@ export function useOnce() {
         const longest = before.some((one) => one.content === content) ? LONGEST_WAIT : LONGEST_UPLOAD
         if (!(await Promise.race([allBefore, pause(longest)]))) throw new StillUnderWay()
       }
-      return carryOut(write, deeds, attempt, ask)
+      return carryOut(write, deeds, attempt, voice)
     }
     for (const deed of deeds) underWay.set(deed, attempt)
     const call = inTurn()

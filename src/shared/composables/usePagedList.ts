@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { type Ask, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
+import { type Voice, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'
@@ -34,10 +34,10 @@ export type PagedRows<Row> = ReturnType<typeof usePagedList<object, Row>>
 /**
  * The rows of a list that comes in pages, counted from 1. `load` reads the filters each time that it is called. A refusal
  * is shown only while the list's page is in front, and never by `reloadQuietly`; after an `await` in `load` that holds for
- * what is asked through `ask`: `ask(() => endpoint(…))`.
+ * what is asked through `voice`: `voice(() => endpoint(…))`.
  */
 export function usePagedList<Answer extends object, Row = RowIn<Answer>, Question = undefined>(
-  load: (page: number, limit: number, ask: Ask, question: Question) => Promise<Answer>,
+  load: (page: number, limit: number, voice: Voice, question: Question) => Promise<Answer>,
   {
     limit = 10,
     rows: find = rowsOf as (answer: Answer) => Row[],
@@ -86,7 +86,7 @@ export function usePagedList<Answer extends object, Row = RowIn<Answer>, Questio
 
   const fromPage = useOwnRefusals()
   async function bring(number: number, asked: Question) {
-    const answer = await fromPage((ask) => load(number, limit, ask, asked))
+    const answer = await fromPage((voice) => load(number, limit, voice, asked))
     // what is no record comes from something else than the back end
     if (!answer || typeof answer !== 'object') throw new NoAnswer()
     if (isRefused(answer)) throw ALREADY_SHOWN

@@ -1,5 +1,5 @@
 import { computed, inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
-import { askFor, NothingCame } from '@/api/request'
+import { voiceOf, NothingCame } from '@/api/request'
 import { saveToAlbum } from '@/platform/files'
 import { loading, toastFrom } from '@/platform/overlays'
 import { isWeChatShareSupported } from '@/platform/share'
@@ -93,7 +93,7 @@ export function usePoster({ name, key, needs, awaits }: PosterPlan) {
 
   async function deliver(picture: File, way: PosterWay) {
     if (way !== 'album') {
-      const trouble = await sharePosterImage(picture, way, (work) => whileUploading(() => askFor(page)(work)))
+      const trouble = await sharePosterImage(picture, way, (work) => whileUploading(() => voiceOf(page)(work)))
       return trouble ? toastFrom(page, trouble) : toastFrom(page, '分享成功！', { mark: 'done' })
     }
     try {

@@ -1,5 +1,5 @@
 import { type ListedContract, staffSelectContract, sysUserForContracts } from '@/api/contracts'
-import { ALREADY_SHOWN, type ApiResponse, type Ask, done, infoOf, isRefused } from '@/api/request'
+import { ALREADY_SHOWN, type ApiResponse, type Voice, done, infoOf, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -61,7 +61,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
    */
   return async function fileOnce(
     sale: Sale<Form>,
-    file: (sentAt: string, ask: Ask, isAnew: boolean) => Promise<ApiResponse<Id>>,
+    file: (sentAt: string, voice: Voice, isAnew: boolean) => Promise<ApiResponse<Id>>,
   ): Promise<{ id: Id; memberName: string; form?: Form }> {
     const { memberId, goods, apart, isSingle, price } = sale
     const memberContractId = isAnew ? undefined : sale.memberContractId
@@ -79,17 +79,17 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         sentAt: getDateAll(new Date()),
         before: hasTime ? [] : (await newestFor(goods.name)).map(({ id }) => id),
       }),
-      async send({ sentAt }, ask) {
+      async send({ sentAt }, voice) {
         sent = sale
-        const answer = await file(sentAt, ask, isAnew)
+        const answer = await file(sentAt, voice, isAnew)
         if (isRefused(answer)) sent = undefined
         else if (!answer.info) throw new NoAnswer()
         return answer
       },
-      async find({ memberId, sentAt, before }, ask) {
+      async find({ memberId, sentAt, before }, voice) {
         // an application that is filed again keeps its old date: it is found sooner among its buyer's than the goods'
         const keyword = memberContractId ? await buyerOf(memberContractId) : goods.name
-        const rows = await ask(() => newestFor(keyword))
+        const rows = await voice(() => newestFor(keyword))
         const found = rows.find((row) => {
           const form = filedForm(row)
           const isIt = hasTime ? form.repairTime === sentAt : !before.includes(row.id) && row.goodsName === goods.name

@@ -2,7 +2,7 @@ import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 import { computed, ref, watch, type Ref } from 'vue'
 import { getCode, getCodeAc } from '@/api/login'
-import { type Ask, done, ALREADY_SHOWN } from '@/api/request'
+import { type Voice, done, ALREADY_SHOWN } from '@/api/request'
 import { signingSalt } from '@/api/settings'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -43,14 +43,14 @@ export function useSmsCode(phone: Ref<string>, purpose: typeof FOR_LOGIN | typeo
 
   const wrongNumber = (): Check => [!isMobileNumber(phone.value), '请输入正确的手机号', '手机号']
 
-  async function send(ask: Ask) {
+  async function send(voice: Voice) {
     const mobile = phone.value
     // for a change of number the back end expects client type 1 from every phone
     const { accessToken } = await done(
       getCodeAc({ ...signed(mobile), ...(purpose === FOR_CHANGE && { clientType: 1 }) }),
     )
     if (!accessToken) throw new NoAnswer()
-    const answer = await ask(() => getCode(mobile, accessToken, purpose)).catch((error: unknown) => {
+    const answer = await voice(() => getCode(mobile, accessToken, purpose)).catch((error: unknown) => {
       // without an answer the SMS may have been sent all the same
       isCode.value ||= error instanceof NoAnswer
       throw error

@@ -1,4 +1,4 @@
-import { type Ask, infoOf, quietly } from '@/api/request'
+import { type Voice, infoOf, quietly } from '@/api/request'
 import type { Id } from '@/api/types'
 import { type NewWorkPlan, sysUserWorkPlanHead, sysUserWorkPlanInfo, workPlanList } from '@/api/workPlans'
 import { NoAnswer } from '@/platform/http'
@@ -25,13 +25,13 @@ export async function coachesOn(targetDay: string) {
 }
 
 /** The planned hours of these coaches on these days; coaches without any on a day are left out. */
-async function plansOf(days: readonly string[], coaches: readonly Id[], ask: Ask) {
+async function plansOf(days: readonly string[], coaches: readonly Id[], voice: Voice) {
   // up to the day after, as for a whole week: the last one may not count
   const info = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: getFutureDate(days.at(-1)!, 1) }))
   const marks = info?.result ?? []
   if (marks.length < days.length) throw new NoAnswer()
   const planned = days.filter((_, place) => isSame(marks[place].status, 1))
-  const lists = await ask(() => Promise.all(planned.map(coachesOn)))
+  const lists = await voice(() => Promise.all(planned.map(coachesOn)))
   return lists
     .flatMap((rows, n) => rows.map((row) => ({ ...row, day: planned[n] })))
     .filter(({ sysUserId }) => coaches.some((id) => isSame(id, sysUserId)))
@@ -49,7 +49,7 @@ export async function hoursBefore({ dateList, sysUserList }: NewWorkPlan) {
   const [{ SysUserWorkPlanTimeList: ranges }] = dateList
   const isMeant = (clock: string) =>
     ranges.some(({ startDay, endDay }) => clock >= clockTime(startDay) && clock < clockTime(endDay))
-  const read = quietly((ask) => plansOf(days, sysUserList, ask)).catch(logMistake)
+  const read = quietly((voice) => plansOf(days, sysUserList, voice)).catch(logMistake)
   const plans = await Promise.race([read, pause(LONGEST_READ)])
   return { days, coaches: sysUserList, clocks: hours.filter(isMeant), ids: plans?.flatMap(({ ids }) => ids) }
 }
@@ -57,14 +57,14 @@ export async function hoursBefore({ dateList, sysUserList }: NewWorkPlan) {
 /** The ids of the hours that were added since `hoursBefore`; undefined if they are not those that were sent. */
 export async function hoursSince(
   { days, coaches, clocks, ids: before }: Awaited<ReturnType<typeof hoursBefore>>,
-  ask: Ask,
+  voice: Voice,
 ) {
   if (!before) return undefined
-  const plans = await plansOf(days, coaches, ask)
+  const plans = await plansOf(days, coaches, voice)
   const added = plans.map((plan) => ({ ...plan, ids: plan.ids.filter((id) => !before.some((one) => isSame(one, id))) }))
   const first = added.find(({ ids }) => ids.length)
   if (!first) return undefined
-  const there = (await ask(() => hoursOfDay(first.sysUserId, first.day))).map(clockTime)
+  const there = (await voice(() => hoursOfDay(first.sysUserId, first.day))).map(clockTime)
   if (!clocks.every((clock) => there.includes(clock))) return undefined
   // where somebody else has planned more for the same coach, nobody knows whose hours are whose
   return added.flatMap(({ ids }) => (ids.length > clocks.length ? [] : ids))

@@ -26,17 +26,17 @@ export function useContract(load: () => Promise<Contract>) {
     return loaded
   })
 
-  const template = useAnswer(async (ask) => {
+  const template = useAnswer(async (voice) => {
     const { record, template } = await arrived
     const id = record.contractTemplateId || record.templateId
-    return template || !id ? template : ask(() => loadTemplate(id))
+    return template || !id ? template : voice(() => loadTemplate(id))
   })
 
-  const member = useAnswer<Row | undefined>(async (ask) => {
+  const member = useAnswer<Row | undefined>(async (voice) => {
     const { record, member } = await arrived
     const { memberId } = record
     if (member || !memberId) return member
-    return withAddress({ ...(await ask(() => infoOf(memberMoreInfo({ memberId })))) })
+    return withAddress({ ...(await voice(() => infoOf(memberMoreInfo({ memberId })))) })
   })
 
   const others = (status: AnswerStatus) => [template, member].some((one) => one.status === status)

@@ -1,5 +1,5 @@
 import { getOperateDevice, getSwitchlist, operateSwitchs, type SwitchAction } from '@/api/powerSwitches'
-import { askFor, infoOf } from '@/api/request'
+import { voiceOf, infoOf } from '@/api/request'
 import type { Id } from '@/api/types'
 import { StillUnderWay } from '@/platform/http'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -38,14 +38,14 @@ export function useSwitching() {
 
   return async function turnSwitches(switches: Id[] | 'all', type: SwitchAction) {
     // what is refused after the waiting is refused to whoever asks now
-    const ask = askFor(undefined)
+    const voice = voiceOf(undefined)
     const before = known
     async function begin() {
       const isInTurn = await Promise.race([before.then(() => true), pause(PATIENCE)])
       if (!isInTurn) throw new StillUnderWay()
-      const switchIds = switches === 'all' ? await ask(allSwitches) : switches
+      const switchIds = switches === 'all' ? await voice(allSwitches) : switches
       // in a list, since only its beginning is waited for
-      return [ask(() => turn(switchIds, type))]
+      return [voice(() => turn(switchIds, type))]
     }
     const begun = begin()
     known = Promise.allSettled([before, begun])

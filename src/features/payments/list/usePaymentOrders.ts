@@ -84,9 +84,9 @@ export function usePaymentOrders() {
     return { tab, keyword: keyword.value.trim(), ...filterQuery(filters), ...only }
   }
   const list = usePagedList(
-    async (page, limit, ask, question) => {
+    async (page, limit, voice, question) => {
       const asked = await question
-      return ask(() => toastingErrors(orders({ page, limit, ...asked })))
+      return voice(() => toastingErrors(orders({ page, limit, ...asked })))
     },
     {
       limit: 20,

@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { ALREADY_SHOWN, type Ask, type Coded, done, infoOf, isRefused, shownWhile } from '@/api/request'
+import { ALREADY_SHOWN, type Voice, type Coded, done, infoOf, isRefused, shownWhile } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -118,10 +118,10 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     return false
   }
 
-  async function deliver(id: Id, ask: Ask) {
-    const { answer, isAgain } = await ask(() => settle(id, 'isSent', () => giveGiftCard({ memberContractId: id })))
+  async function deliver(id: Id, voice: Voice) {
+    const { answer, isAgain } = await voice(() => settle(id, 'isSent', () => giveGiftCard({ memberContractId: id })))
     if (!isAgain || !isRefused(answer)) return answer
-    if (await ask(() => drop(id))) return { code: 0 }
+    if (await voice(() => drop(id))) return { code: 0 }
     if (isSame(id, contractId.value)) contractId.value = null
     page.toast(answer.msg ?? '')
     return answer
@@ -138,21 +138,21 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
   const goHome = async () => void (page.isInFront() && (await page.relaunch('/pages/index/index')))
 
   /** If another present was prepared but not given, asks whether to give it now. True if this form can go on. */
-  async function settleOther(ask: Ask) {
+  async function settleOther(voice: Voice) {
     const other = sameDraft() ? undefined : drafts()[0]
     if (!other) return true
     const { id, form } = other
     const text = `给${form.memberName}的${form.num}张礼品卡还没有赠送完成。现在完成吗？本页填写的内容会保留。`
     const isWanted = await page.ask({ title: '提示', text, yes: '完成赠送', no: '以后再说' })
     if (!isWanted) return isWanted === false
-    await done(deliver(id, ask))
+    await done(deliver(id, voice))
     forget(id)
     page.toast(`已赠送给${form.memberName}`)
     return false
   }
 
-  async function give(ask: Ask) {
-    if (contractId.value === null && !(await settleOther(ask))) return
+  async function give(voice: Voice) {
+    if (contractId.value === null && !(await settleOther(voice))) return
     const { id, memberId, memberName } = order.form
     let words: string | undefined
     try {
@@ -160,7 +160,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
         deed: ['gift', id, memberId],
         mark: prepare,
         // the present of an earlier try may have been given up since
-        send: async (_, ask) => deliver(await prepare(), ask),
+        send: async (_, voice) => deliver(await prepare(), voice),
         async find(earlier) {
           // as long as it is on the phone, giving it again does no harm, while dropping it might
           if (draftOf(earlier) || !(await drop(earlier))) return undefined

@@ -1,4 +1,4 @@
-import { type Ask, done } from '@/api/request'
+import { type Voice, done } from '@/api/request'
 import { type PartPaidOrder, partPayedOrderList } from '@/api/supplements'
 import type { Id } from '@/api/types'
 import { findRow } from '@/shared/lib/findRow'
@@ -19,11 +19,11 @@ export const owed = ({ totalPrice, payPrice }: PartPaidOrder) => (toCents(totalP
 const EVER = { startTime: '2000-01-01', endTime: '2099-12-31 23:59:59' }
 
 /** What is owed for an order now, in cents; undefined if it is not in the list of part-paid orders. */
-export async function owedNow(id: Id, ask?: Ask) {
+export async function owedNow(id: Id, voice?: Voice) {
   const order = await findRow(
     async (asked) => rowsOf(await done(partPayedOrderList({ keyword: '', ...asked, ...EVER }))),
     (row) => isSame(row.id, id),
-    { ask },
+    { voice },
   )
   return order && toCents(owed(order))
 }

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { type Ask, done } from '@/api/request'
+import { type Voice, done } from '@/api/request'
 import { logDetail, type LoggedClass, type TrainingLog, trainingLogByNum } from '@/api/trainingLogs'
 import { selectTrainingTemplate } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'
@@ -168,10 +168,10 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     }
   }
 
-  async function openedLog(ask: Ask) {
+  async function openedLog(voice: Voice) {
     const answer = state.num && (await logOf(state.num))
     // a log without a lesson number can only be found by its id
-    return answer && answer.info?.trainingInfo ? answer : ask(() => done(logDetail({ logId: logId! })))
+    return answer && answer.info?.trainingInfo ? answer : voice(() => done(logDetail({ logId: logId! })))
   }
 
   /** Loads the log that the page was opened for; true if it came. Until then the form stays as it is. */

@@ -68,10 +68,10 @@ export function useSendLog(logOf: (num: number) => Promise<ApiResponse<LogAnswer
     const { info } = await once({
       deed: ['log', ...(id ? [id] : [mCourseId, num])],
       content: [log, photo?.coming()],
-      async mark(ask) {
-        const now = id && !photo ? undefined : await ask(logNow)
+      async mark(voice) {
+        const now = id && !photo ? undefined : await voice(logNow)
         trainingImg = log.trainingImg
-        if (photo?.isTouched()) [trainingImg = ''] = await ask(photo.settled)
+        if (photo?.isTouched()) [trainingImg = ''] = await voice(photo.settled)
         // one may have arrived since this form was opened
         else if (photo) trainingImg ||= now?.trainingImg || ''
         const content = digestOf({ ...log, trainingImg }, stageList, movementList)

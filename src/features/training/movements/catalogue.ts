@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
-import { aloud, type Ask, infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
+import { aloud, type Voice, infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
 import type { Id, Named } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { useAnswer } from '@/shared/composables/useAnswer'
@@ -38,7 +38,7 @@ const listed = (groups?: EquipmentGroup[] | null) =>
     movementsList: movementsList ?? [],
   }))
 
-async function askForAll(ask: Ask): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
+async function askForAll(voice: Voice): Promise<Pick<Catalogue, 'positions' | 'groups'>> {
   try {
     const info = await infoOf(movementsCatalog())
     if (Array.isArray(info?.positions)) {
@@ -50,14 +50,14 @@ async function askForAll(ask: Ask): Promise<Pick<Catalogue, 'positions' | 'group
     if (error instanceof LoginExpired) throw error
   }
   // without a whole catalogue, the movements for each part of the body are loaded when it is opened
-  const info = await ask(() => infoOf(positionList()))
+  const info = await voice(() => infoOf(positionList()))
   return { positions: [...(info ?? []), OWN], groups: new Map() }
 }
 
-async function catalogueNow(ask: Ask) {
+async function catalogueNow(voice: Voice) {
   const token = tokenNow()
   if (kept?.token === token && Date.now() - kept.filledAt < FRESH_FOR) return kept
-  const all = await askForAll(ask)
+  const all = await askForAll(voice)
   return (kept = { token, filledAt: Date.now(), ...all })
 }
 
@@ -76,8 +76,8 @@ export function useCatalogue() {
   const position = shallowRef<Named>()
 
   let catalogue: Promise<Catalogue> | undefined
-  async function open(ask: Ask) {
-    const asked = (catalogue ??= catalogueNow(ask))
+  async function open(voice: Voice) {
+    const asked = (catalogue ??= catalogueNow(voice))
     try {
       return await asked
     } catch (error) {
@@ -91,14 +91,14 @@ export function useCatalogue() {
     for (const id of [OWN.id, position.value?.id]) if (id !== undefined) opened?.groups.delete(id)
   }
 
-  const answer = useAnswer(async (ask) => {
+  const answer = useAnswer(async (voice) => {
     // the app reloads by itself after a write without an answer, when the stored lists may be out of date
     const isOutdated = isAskedQuietly()
-    const opened = await open(ask)
+    const opened = await open(voice)
     if (isOutdated) dropOwn(opened)
     positions.value = opened.positions
     const at = (position.value ??= opened.positions[0])
-    return { at, groups: await ask(() => groupsAt(opened, at.id)) }
+    return { at, groups: await voice(() => groupsAt(opened, at.id)) }
   })
   /** The movements of the chosen part; undefined while another part's are still there. */
   const groups = computed(() => (answer.info?.at === position.value ? answer.info?.groups : undefined))

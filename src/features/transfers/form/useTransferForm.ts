@@ -178,7 +178,7 @@ export function useTransferForm() {
         return { code, id: info?.applyId }
       },
       // the form may have another giver by now
-      find: (requestNo, ask) => findFiled(requestNo, sent?.body.requestNo === requestNo ? sent.giver : giver, ask),
+      find: (requestNo, voice) => findFiled(requestNo, sent?.body.requestNo === requestNo ? sent.giver : giver, voice),
       async change(filed) {
         if (isSame(filed.goodsType, body.goodsType) && isSame(filed.sourceGoodsId, body.sourceGoodsId)) {
           isAsTyped = false

@@ -93,9 +93,9 @@ export function usePaidFiling<Body extends ContractApplication>(
       ...(isSupplement && { isSupplement }),
     }),
     make: () =>
-      fileOnce(filledIn(sale, goods, payment.historySubmitFields()), async (sentAt, ask, isAnew) => {
+      fileOnce(filledIn(sale, goods, payment.historySubmitFields()), async (sentAt, voice, isAnew) => {
         const body = await applicationNow(sentAt, isAnew)
-        return ask(() => send(body))
+        return voice(() => send(body))
       }),
     waiting,
   })
