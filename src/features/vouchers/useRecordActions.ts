@@ -59,7 +59,7 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
       async () => {
         const find = async () => {
           const now = await currentRecord(at, record)
-          return (now && isDone(now)) || undefined
+          return now && isDone(now)
         }
         await once({ deed, send: () => send(at), find })
         page.toast(successText, { owner })

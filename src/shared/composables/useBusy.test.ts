@@ -36,7 +36,7 @@ function openPage<T>(title: string, setup: () => T) {
   return [page, made] as const
 }
 
-it('what was confirmed for one row waits for the one before, and says for whom; the same row is dropped', async () => {
+it('what was confirmed for one row says for whom while another one is under way; the same row is dropped', async () => {
   const [page, { run }] = openPage('预约详情', useBusy)
   const ends: (() => void)[] = []
   const cancel = (to: number, owner: string) => {
@@ -48,34 +48,21 @@ it('what was confirmed for one row waits for the one before, and says for whom; 
     overlays.questions[0]?.answer(true)
     return running
   }
-  const [first, again] = [cancel(1, '郑凯'), cancel(1, '郑凯')]
-  await vi.waitFor(() => expect(ends).toHaveLength(1))
-  const next = cancel(2, '谢雨薇')
-  await again
-  expect(ends).toHaveLength(1)
-  ends[0]()
-  await first
+  const all = [cancel(1, '郑凯'), cancel(1, '郑凯'), cancel(2, '谢雨薇')]
   await vi.waitFor(() => expect(ends).toHaveLength(2))
-  ends[1]()
-  await next
+  for (const end of ends) end()
+  await Promise.all(all)
   for (const said of ['郑凯：取消成功', '谢雨薇：取消成功', undefined]) {
     expect(overlays.toast.value?.text).toBe(said)
     await vi.advanceTimersByTimeAsync(2000)
   }
 })
 
-it('of several choices for one thing the last one counts, also when it was the first one too', async () => {
+it('of several choices for one thing only the last one is dropped when it comes again', async () => {
   const [, { run }] = openPage('分配教练', useBusy)
-  const ends: (() => void)[] = []
   const chosen: string[] = []
-  const choose = (to: string) =>
-    run(() => new Promise<void>((resolve) => (chosen.push(to), ends.push(resolve))), { to, isChoice: true })
-  const all = Promise.all(['林可心', '吴昊', '吴昊', '林可心'].map(choose))
-  for (const place of [0, 1, 2]) {
-    await vi.waitFor(() => expect(ends).toHaveLength(place + 1))
-    ends[place]()
-  }
-  await all
+  const choose = (to: string) => run(async () => void chosen.push(to), { to, isChoice: true })
+  await Promise.all(['林可心', '吴昊', '吴昊', '林可心'].map(choose))
   expect(chosen).toEqual(['林可心', '吴昊', '林可心'])
 })
 

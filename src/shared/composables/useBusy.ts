@@ -1,10 +1,9 @@
-import { onScopeDispose, readonly, ref } from 'vue'
+import { computed, onScopeDispose, ref } from 'vue'
 import { type Voice, voiceOf, LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
 import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
-import { pause } from '@/shared/lib/pause'
 import { refreshPages } from './pageLoaders'
 
 const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
@@ -25,11 +24,11 @@ interface RunOptions {
   noAnswer?: string | null
   /** Words over the page meanwhile. */
   waiting?: string
-  /** Comes before the work, which is only done after a yes. What was confirmed is done: it waits for its turn. */
+  /** Comes before the work, which is only done after a yes. */
   question?: Question
   /**
-   * What the work is done to, such as the id of a row: for another one it waits for its turn, and only for the same one it
-   * is dropped. Without this and without a question, a run that comes while another one lasts is dropped.
+   * What the work is done to, such as the id of a row: only for the same one it is dropped. Without this and without a
+   * question, a run that comes while another one lasts is dropped.
    */
   to?: Subject
   /** `to` is one of several choices for the same thing: the last one counts, also when it was the first one too. */
@@ -41,40 +40,24 @@ interface RunOptions {
 /** For what is not sent, since an earlier one may still arrive. */
 export const STILL_SENDING = '上次提交仍在处理中，请稍后再试'
 
-/** In milliseconds. A request may hang for minutes, and what was confirmed since does not depend on it. */
-const LONGEST_TURN = 15_000
-
 /**
- * Keeps a second tap on the same button away: one run at a time, which lasts until its work has ended and, if that leads
- * to another page, until that one has come. When a write fails, or ends after its page was left, the pages ask the club
- * again for what they show, since it may have been carried out.
+ * Keeps a second tap on the same button away: a run lasts until its work has ended and, if that leads to another page,
+ * until that one has come. When a write fails, or ends after its page was left, the pages ask the club again for what they
+ * show, since it may have been carried out.
  */
 export function useBusy({ isForm = false, writes = true }: Options = {}) {
-  const isBusy = ref(false)
   const page = ownPage()
   if (isForm && page) {
     page.forms++
     onScopeDispose(() => page.forms--)
   }
-  /** Ends with the last run that has begun so far. */
-  let last: Promise<unknown> = Promise.resolve()
-  let running = 0
-  /** What is being worked on, and what is next. */
-  const taken = ref<string[]>([])
+  /** What is being worked on, in the order of the taps. */
+  const underWay = ref<string[]>([])
+  const isBusy = computed(() => underWay.value.length > 0)
 
-  async function start(work: Work, options: RunOptions) {
-    const { noAnswer = '网络异常，请重试', waiting, owner } = options
+  async function carryOut(work: Work, { noAnswer = '网络异常，请重试', waiting, owner }: RunOptions) {
     endOldToast()
-    const showWaiting = () => (waiting === undefined ? undefined : loading(waiting, page))
-    let endWaiting = showWaiting()
-    if (isBusy.value) {
-      await Promise.race([last, pause(LONGEST_TURN)])
-      // a toast of the run before has taken these words away
-      endWaiting?.()
-      endWaiting = showWaiting()
-    }
-    isBusy.value = true
-    running++
+    const endWaiting = waiting === undefined ? undefined : loading(waiting, page)
     const wasLeft = isGone(page)
     if (isForm && page) page.formsUnderWay.value++
     let hasFailed = false
@@ -93,37 +76,34 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     } finally {
       endWaiting?.()
       if (isForm && page) page.formsUnderWay.value--
-      isBusy.value = --running > 0 || isGone(page)
     }
     if (writes && page && (hasFailed || (isGone(page) && (wasLeft || !page.hasMovedOn)))) void refreshPages()
   }
 
-  async function startInTurn(work: Work, options: RunOptions) {
-    const run = start(work, options)
-    last = Promise.all([last, run]).then(() => {})
-    await run
-  }
-
   async function run(work: Work, options: RunOptions = {}) {
     const { question, to = question?.text, isChoice } = options
-    if (to === undefined) return isBusy.value ? undefined : startInTurn(work, options)
     const deed = String(to)
-    const isTaken = () => (isChoice ? taken.value.at(-1) === deed : taken.value.includes(deed))
+    const isTaken = () => {
+      if (to === undefined) return isBusy.value
+      return isChoice ? underWay.value.at(-1) === deed : underWay.value.includes(deed)
+    }
     if (isTaken()) return
     if (page && ++page.deeds > 1) page.hasManyDeeds = true
     try {
       if ((question && !(await askFrom(page, question))) || isTaken()) return
-      taken.value.push(deed)
-      await startInTurn(work, options).finally(() => taken.value.splice(taken.value.indexOf(deed), 1))
+      underWay.value.push(deed)
+      await carryOut(work, options)
+      // on a page that has gone nothing begins anew
+      if (!isGone(page)) underWay.value.splice(underWay.value.indexOf(deed), 1)
     } finally {
       if (page && !--page.deeds) page.hasManyDeeds = false
     }
   }
 
   return {
-    isBusy: readonly(isBusy),
+    isBusy,
     run,
-    /** Whether work on this one is under way, or next: for the mark of one row. */
-    isBusyWith: (to: Subject) => taken.value.includes(String(to)),
+    /** Whether work on this one is under way: for the mark of one row. */
+    isBusyWith: (to: Subject) => underWay.value.includes(String(to)),
   }
 }

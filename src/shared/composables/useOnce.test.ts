@@ -107,7 +107,7 @@ it('what was filled in since changes the record that was made', async () => {
   const change = vi.fn(async () => {})
   await lose(once)
   await save(once, '胸肌', change)
-  expect(change).toHaveBeenCalledWith({ info: 2 }, expect.anything())
+  expect(change).toHaveBeenCalledWith({ info: 2 }, expect.anything(), true)
   expect(names()).toBe('腿,胸')
 })
 

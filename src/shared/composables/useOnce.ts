@@ -1,33 +1,45 @@
-import { type Voice, voiceOf, type Coded, done, isRefused, LoginExpired, quietly } from '@/api/request'
+import { type Coded, done, isRefused, LoginExpired, quietly, type Voice, voiceOf } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import type { pageInFront } from '@/platform/pages'
 import { ownPage } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
+  awaitWrite,
   digest,
   forgetWrite,
   heardOf,
   isMineHere,
-  isRecent,
   isStillRunning,
-  keepWrite,
-  newest,
+  newWrite,
   type Plain,
   type UnreadWrite,
   unreadWrites,
 } from '@/shared/session/unreadWrites'
 
+// The life of a write, from the tap until the person has read how it ended:
+//
+// 1. `itsTurn`: it waits while this app sends anything else that does or changes the same thing.
+// 2. `madeBefore`: an earlier try whose end nobody has read is looked for at the club. What that has made counts now.
+// 3. `send`: without one it goes out. As long as no answer comes it is looked for, too.
+// 4. The page says how it ended, and it is forgotten. Until then the next try goes on from 2.
+//
+// It stands in `underWay` from the tap until its request has ended, which keeps the order; with its form (`own`), since
+// trying again there is no second one; and on the phone, for other forms, other tabs and the app after a reload.
+
 type Deed = [kind: string, ...subject: unknown[]]
+type Nothing = undefined | null | false
 
 interface Write<Answer, Made, Mark extends Plain> {
   /**
-   * What is done, and the ids of whom or what it concerns. Nothing that changes belongs here, neither what the write itself
-   * lowers nor what a correction alters: only the same deed ever waits for an earlier try.
+   * What is done, by a name that no other write has, and the ids of whom or what it concerns. Nothing that changes belongs
+   * here, neither what the write itself lowers nor what a correction alters: only the same deed is another try.
    */
   deed: Deed
   /** For one write about several people or things: their ids. Each is a deed of its own, so lists that overlap wait too. */
   each?: readonly unknown[]
+  /** What deeds of other names change as well, such as 'power': they are sent in the order in which they were confirmed. */
+  changes?: readonly string[]
   /** All that was filled in or chosen. What differs from an earlier try corrects it, and is sent once that one has ended. */
   content?: unknown
   /**
@@ -39,16 +51,16 @@ interface Write<Answer, Made, Mark extends Plain> {
   send: (mark: Mark, voice: Voice) => Promise<Answer>
   /**
    * Looks for a sign that the write was carried out: the record as it was to become, or one that was not there before. For
-   * a removal take `removalSigns`. What this asks for after an `await` goes through `voice`. Left out where nobody can tell,
-   * and a second time does no harm.
+   * a removal take `removalSigns`. Left out where nobody can tell, and a second time does no harm.
    */
-  find?: (mark: Mark, voice: Voice) => Promise<Made | undefined>
+  find?: (mark: Mark, voice: Voice) => Promise<Made | Nothing>
   /**
-   * When an earlier try turns out to have arrived, but other things were filled in since: brings its record to those, or
-   * tells the person how it stands, or answers `SEND_THIS_TOO`. With it, another deed of the same kind from the same form
-   * corrects the one before.
+   * For what may not stand there twice, when an earlier try turns out to have arrived, but other things were filled in
+   * since: brings its record to those, or tells the person how it stands, or answers `SEND_THIS_TOO`. With `tell` also
+   * when the same was filled in by another form: that may be a second one on purpose. With it, another deed of the same
+   * kind from the same form corrects the one before. `isOwn` tells whether this form has sent the earlier try.
    */
-  change?: (made: Made, voice: Voice) => Promise<NoInfer<Answer> | typeof SEND_THIS_TOO | void>
+  change?: (made: Made, voice: Voice, isOwn: boolean) => Promise<NoInfer<Answer> | typeof SEND_THIS_TOO | void>
   /**
    * For what would cost money a second time: says how it ended, in words that stay until they are read. Only then is the
    * write forgotten. What needs no such care says it with a toast afterwards.
@@ -62,25 +74,28 @@ export const SEND_THIS_TOO = 'still to send'
 /** `mark` and `find` of a write that takes something away: that it is missing is a sign only if it stood there right before. */
 export const removalSigns = (isThere: () => Promise<boolean>) => ({
   mark: isThere,
-  find: async (wasThere: boolean) => (wasThere && !(await isThere())) || undefined,
+  find: async (wasThere: boolean) => wasThere && !(await isThere()),
 })
 
-/** For a record that cannot be changed: `what` was carried out as it was filled in at first. */
+/** For a record that cannot be changed: `what` stands as it was filled in at first. */
 export const tellEarlierCounts = ({ ask }: Pick<ReturnType<typeof pageInFront>, 'ask'>, what: string) =>
-  ask({ text: `上次的${what}已成功，此后修改的内容未包含在内`, yes: '知道了', no: null })
+  ask({ text: `上次的${what}已提交成功，本次未再提交`, yes: '知道了', no: null })
 
-/** A write that this app is working on, from the first tap on. */
 interface Attempt {
-  content: string
-  ended: Promise<unknown>
-  sent?: UnreadWrite
+  /** The deeds, and what they change. */
+  touched: string[]
+  /** What it sends, or the earlier try that it has found. */
+  write: UnreadWrite
+  /** Settles when the person can be told how it ended. */
+  end: Promise<unknown>
+  /** He has been told: the same once more is no other try. */
+  isRead?: boolean
+  /** Its request, which may go on after a sign of the write has been found. */
+  request?: Promise<unknown>
+  /** Comes with the end of both, or when others have waited for long enough. */
+  turnEnd: Promise<unknown>
 }
-const underWay = new Map<string, Attempt>()
-/**
- * What the person was made to wait for. He means the same when he tries again within some minutes, even if he has heard of
- * its end by then, or has opened the form anew.
- */
-const awaited = new Set<Pick<Attempt, 'sent'>>()
+const underWay = new Set<Attempt>()
 
 /** A request that runs for so long is looked for, and again after the same time. */
 const BETWEEN_LOOKS = 15_000
@@ -88,12 +103,26 @@ const BETWEEN_LOOKS = 15_000
 const LONGEST_LOOK = 20_000
 /** Nobody waits longer to hear that there was no answer, or that the same is under way already. */
 const LONGEST_WAIT = 5000
-/** Whoever has filled in something else since waits until that can be sent, as long as a photo may take. */
-const LONGEST_UPLOAD = 60_000
+/** What has been confirmed since waits no longer for a request; a photo may take as long. */
+const LONGEST_TURN = 60_000
 
 async function noAnswerAfter(time: number): Promise<never> {
   await pause(time)
   throw new NoAnswer()
+}
+const settled = (...all: unknown[]) => Promise.allSettled(all).then(() => true)
+
+/** Whoever tries again means the same, even if he has heard of its end by then, or has opened the form anew. */
+function tellToWait(write: UnreadWrite): never {
+  awaitWrite(write)
+  throw new StillUnderWay()
+}
+
+/** The same once more only waits for an answer. Everything else waits until the requests before it have really ended. */
+async function itsTurn(before: Attempt[], content: string) {
+  const last = before.at(-1)
+  if (last?.write.content !== content) await Promise.all(before.map(({ turnEnd }) => turnEnd))
+  else if (!(await Promise.race([settled(last.end), pause(LONGEST_WAIT)]))) tellToWait(last.write)
 }
 
 /** Whether the person has sent this within the last minutes, and has not been told yet what became of it. */
@@ -102,9 +131,7 @@ export const hasTried = (deed: Deed) =>
 
 /**
  * For writes that must not be carried out twice. It ends as `done` does: a refusal has been shown, and stops the work there.
- * What leaves the phone is remembered there until the person has been told what became of it. When nobody answers it is
- * looked for at once, and again before the same deed is sent once more, by this form or a later one; where it was carried
- * out, what `find` gives stands for the answer.
+ * Where an earlier try was carried out, or this one without an answer, what `find` gives stands for the answer.
  */
 export function useOnce() {
   const page = ownPage()
@@ -115,94 +142,86 @@ export function useOnce() {
     own.delete(write)
     forgetWrite(write)
   }
-  /** Whoever tries again has been answered now; those who wait for `told` have not. */
-  function forgetEarlier(write: UnreadWrite, told?: Attempt) {
-    forget(write)
-    for (const one of awaited) if (one !== told && one.sent?.id === write.id) awaited.delete(one)
-  }
 
   /** Earlier tries of these deeds; without any, of the form's last write that this one may correct. */
-  function earlierTries(deeds: string[], correctedKind?: string) {
-    const waitedFor = [...awaited].flatMap(({ sent }) => (sent ? newest(sent) : [])).filter(isRecent)
-    const all = new Map([...unreadWrites(), ...waitedFor, ...own].filter(isMineHere).map((one) => [one.id, one]))
+  function earlierTries(deeds: string[], before: UnreadWrite[], correctedKind?: string) {
+    const all = new Map([...unreadWrites(), ...before, ...own].filter(isMineHere).map((one) => [one.id, one]))
     const same = [...all.values()].filter((one) => one.deeds.some((deed) => deeds.includes(deed)))
     return same.length ? same : [...own].filter((one) => isMineHere(one) && one.kind === correctedKind).slice(-1)
   }
 
   async function carryOut<Answer extends Coded, Made, Mark extends Plain>(
     write: Write<Answer, Made, Mark>,
-    deeds: string[],
     attempt: Attempt,
+    attemptsBefore: Attempt[],
     voice: Voice,
-  ): Promise<[answer: Answer | Made, of: UnreadWrite]> {
-    const [kind] = write.deed
-    const { content } = attempt
-    const tries = earlierTries(deeds, write.change && kind)
+  ): Promise<Answer | Made> {
+    const mine = attempt.write
+    const before = attemptsBefore.map((one) => one.write)
+    const { kind, deeds, content } = mine
+    const tries = earlierTries(deeds, before, write.change && kind)
 
     const find = async (sent: UnreadWrite, voice: Voice) =>
       // another store's lists tell nothing
-      isMineHere(sent) ? Promise.race([write.find?.(sent.mark as Mark, voice), noAnswerAfter(LONGEST_LOOK)]) : undefined
-    const findQuietly = (sent: UnreadWrite) => quietly((voice) => find(sent, voice)).catch(logMistake)
+      isMineHere(sent) && Promise.race([write.find?.(sent.mark as Mark, voice), noAnswerAfter(LONGEST_LOOK)])
+    const findMine = () => quietly((voice) => find(mine, voice)).catch(logMistake)
 
     /** What an earlier try has made, if nothing need be sent any more. */
     async function madeBefore() {
       for (const earlier of tries) {
-        const made = earlier.isSent ? await voice((voice) => find(earlier, voice)) : undefined
-        if (made === undefined) {
-          if (!isStillRunning(earlier)) continue
-          awaited.add({ sent: earlier })
-          throw new StillUnderWay()
+        // a choice that takes the place of another one is sent, whatever the club has now
+        const counts = write.change || (earlier === tries.at(-1) && earlier.content === content)
+        const made = counts && earlier.isSent && (await voice((voice) => find(earlier, voice)))
+        if (made) {
+          const isOwn = own.has(earlier)
+          const isSameTry = earlier.content === content && (isOwn || !write.tell)
+          const changed = isSameTry ? undefined : await voice(async (voice) => write.change?.(made, voice, isOwn))
+          if (changed === SEND_THIS_TOO) continue
+          attempt.write = earlier
+          return changed ? done(changed) : made
         }
-        const changed =
-          earlier.content === content ? undefined : await voice(async (voice) => write.change?.(made, voice))
-        if (changed === SEND_THIS_TOO) continue
-        const answer = changed ? await done(changed) : made
-        return { answer, earlier }
+        // `itsTurn` has waited for those before it
+        if (isStillRunning(earlier) && (write.change || !before.includes(earlier))) tellToWait(earlier)
       }
     }
 
-    async function sendFrom(sent: UnreadWrite) {
+    async function send() {
       // the same try keeps its mark: whichever request arrives is then recognised
       const sameTry = tries.find((one) => own.has(one) && one.content === content)
       const mark = (sameTry ? sameTry.mark : await voice(async (voice) => write.mark?.(voice))) as Mark
-      tries.forEach((one) => forgetEarlier(one))
-      heardOf(sent, { mark, isSent: true })
-      own.add(sent)
+      tries.forEach(forget)
+      heardOf(mine, { mark, isSent: true })
+      own.add(mine)
       const answer = await voice((voice) => write.send(mark, voice))
-      if (isRefused(answer)) forget(sent)
+      if (isRefused(answer)) own.delete(mine)
       return done(answer)
     }
     /** For an answer that does not come. */
-    async function foundMeanwhile(sent: UnreadWrite, answering: Promise<Answer>) {
+    async function foundMeanwhile(answering: Promise<Answer>) {
       for (;;) {
         await pause(BETWEEN_LOOKS)
-        if (!sent.isRunning) return answering
-        const made = sent.isSent ? await findQuietly(sent) : undefined
-        if (made !== undefined) return made
+        if (!mine.isRunning) return answering
+        const made = mine.isSent && (await findMine())
+        if (made) return made
       }
     }
 
-    const before = await madeBefore()
-    if (before) {
-      // whoever waits for this try means the same, and looks for the same record
-      attempt.sent = before.earlier
-      return [before.answer, before.earlier]
-    }
-    const sent = (attempt.sent = keepWrite({ kind, deeds, content }))
-    const signs = setInterval(() => heardOf(sent), BETWEEN_LOOKS)
+    const made = await madeBefore()
+    if (made) return made
+    heardOf(mine, { isRunning: true })
+    const signs = setInterval(() => heardOf(mine), BETWEEN_LOOKS)
     try {
-      const answering = sendFrom(sent)
-      return [await Promise.race([answering, foundMeanwhile(sent, answering)]), sent]
+      const answering = send()
+      attempt.request = settled(answering)
+      return await Promise.race([answering, foundMeanwhile(answering)])
     } catch (error) {
-      const isOver = !own.has(sent)
-      if (isOver) forgetWrite(sent)
-      if (isOver || error instanceof LoginExpired) throw error
-      const made = await Promise.race([findQuietly(sent), pause(LONGEST_WAIT)])
-      if (made === undefined) throw error
-      return [made, sent]
+      const isOpen = own.has(mine) && !(error instanceof LoginExpired)
+      const made = isOpen && (await Promise.race([findMine(), pause(LONGEST_WAIT)]))
+      if (!made) throw error
+      return made
     } finally {
       clearInterval(signs)
-      heardOf(sent, { isRunning: false })
+      heardOf(mine, { isRunning: false })
     }
   }
 
@@ -210,27 +229,30 @@ export function useOnce() {
     write: Write<Answer, Made, Mark>,
   ) {
     const voice = voiceOf(page)
-    const deeds = write.each ? write.each.map((one) => digest([...write.deed, one])) : [digest(write.deed)]
-    const content = digest([write.deed, write.each, write.content])
-    const before = [...new Set(deeds.flatMap((deed) => underWay.get(deed) ?? []))]
-    const allBefore = Promise.all(before.map(({ ended }) => ended)).then(() => true)
-    const attempt: Attempt = { content, ended: allBefore }
-    async function inTurn() {
-      if (before.length) {
-        before.forEach((one) => awaited.add(one))
-        const longest = before.some((one) => one.content === content) ? LONGEST_WAIT : LONGEST_UPLOAD
-        if (!(await Promise.race([allBefore, pause(longest)]))) throw new StillUnderWay()
-      }
-      return carryOut(write, deeds, attempt, voice)
-    }
-    for (const deed of deeds) underWay.set(deed, attempt)
-    const call = inTurn()
-    attempt.ended = Promise.allSettled([allBefore, call]).then(() => {
-      for (const deed of deeds) if (underWay.get(deed) === attempt) underWay.delete(deed)
+    const { deed, each, changes = [] } = write
+    const deeds = each ? each.map((one) => digest([...deed, one])) : [digest(deed)]
+    const mine = newWrite({ kind: deed[0], deeds, content: digest([deed, each, write.content]) })
+    const touched = [...deeds, ...changes]
+    const before = [...underWay].filter((one) => one.touched.some((it) => touched.includes(it)))
+
+    const turn = itsTurn(before, mine.content)
+    const unread = before.filter(({ isRead }) => !isRead)
+    const end = turn.then(() => carryOut(write, attempt, unread, voice))
+    const requestEnd = settled(end).then(() => attempt.request)
+    const turnEnd = settled(turn).then(() => Promise.race([requestEnd, pause(LONGEST_TURN)]))
+    const attempt: Attempt = { touched, write: mine, end, turnEnd }
+    underWay.add(attempt)
+    void requestEnd.then(() => underWay.delete(attempt))
+
+    const answer = await end.catch((error: unknown) => {
+      // never sent, or refused
+      if (!own.has(mine)) forgetWrite(mine)
+      throw error
     })
-    const [answer, unread] = await call
     await write.tell?.()
-    forgetEarlier(unread, attempt)
+    attempt.isRead = true
+    if (attempt.write === mine && mine.isAwaited) own.delete(mine)
+    else forget(attempt.write)
     return answer
   }
 }

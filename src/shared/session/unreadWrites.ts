@@ -23,8 +23,8 @@ export interface UnreadWrite {
   time: number
   /** Whether its request was still running then. */
   isRunning: boolean
-  /** The person has been told how it ended. Another tab may have been made to wait for it, and has yet to look for it. */
-  isRead?: boolean
+  /** The person was told to wait for it elsewhere, and has yet to hear there how it ended. */
+  isAwaited?: boolean
   writer: string
   storeId: string
 }
@@ -42,8 +42,7 @@ const SAME_DEED = 180_000
 export const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
 // an older version of the app has left others, without `deeds`
 const recent = () => [stored('unreadWrites') ?? []].flat().filter((one) => one.deeds && isRecent(one))
-/** The ids of those that this tab has sent and not forgotten: they count whatever their age, since a phone may sleep. */
-const ofThisTab = new Set<string>()
+const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 
 /** Whether the signed-in person has sent the write, in the present store. */
@@ -51,45 +50,39 @@ export const isMineHere = ({ writer, storeId }: UnreadWrite) =>
   writer === ownPerson() && storeId === String(currentStoreId())
 
 /** The person's writes of the last minutes whose end he has not read, even if the app has been restarted since. */
-export const unreadWrites = () => recent().filter((one) => !one.isRead && isMineHere(one))
+export const unreadWrites = () => recent().filter(isMineHere)
 
 /** Another tab, or the app before it was loaded anew, may still be sending what was last heard of within this time. In ms. */
 const LATEST_SIGN = 20_000
 export const isStillRunning = ({ isRunning, time }: UnreadWrite) => isRunning && Date.now() - time < LATEST_SIGN
 
-/** The write as it stands now: another tab may have heard how it ended. */
-export const newest = (write: UnreadWrite) =>
-  ofThisTab.has(write.id) ? write : (recent().find(({ id }) => id === write.id) ?? { ...write, isRunning: false })
+/** A write that has been confirmed. It is kept on the phone from the first news of it on. */
+export const newWrite = (write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content'>): UnreadWrite => ({
+  ...write,
+  isSent: false,
+  id: `${Date.now()}-${Math.random()}`,
+  time: Date.now(),
+  isRunning: false,
+  writer: ownPerson(),
+  storeId: String(currentStoreId()),
+})
 
-const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
-
-/** Stores a write that has been begun, so that another tab waits for it. */
-export function keepWrite(write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content'>) {
-  const kept: UnreadWrite = {
-    ...write,
-    isSent: false,
-    id: `${Date.now()}-${Math.random()}`,
-    time: Date.now(),
-    isRunning: true,
-    writer: ownPerson(),
-    storeId: String(currentStoreId()),
-  }
-  ofThisTab.add(kept.id)
-  storeAll([...recent(), kept])
-  return kept
+/** Notes what has changed about a write, and that it is still known. */
+export function heardOf(write: UnreadWrite, news: Partial<UnreadWrite> = {}) {
+  // another tab may have noted it
+  write.isAwaited ||= recent().some(({ id, isAwaited }) => id === write.id && isAwaited)
+  Object.assign(write, { time: Date.now(), ...news })
+  storeAll([...withoutIt(write), write])
 }
 
-/** Notes what has changed about a write, and that it is still known. A forgotten write is not stored again. */
-export function heardOf(write: UnreadWrite, news: Partial<UnreadWrite> = {}) {
-  Object.assign(write, { time: Date.now(), ...news })
-  if (ofThisTab.has(write.id)) storeAll([...withoutIt(write), write])
+/** For a write that somebody was told to wait for: it is not forgotten before he has heard of its end. */
+export function awaitWrite(write: UnreadWrite) {
+  write.isAwaited = true
+  storeAll(recent().map((one) => (one.id === write.id ? { ...one, isAwaited: true } : one)))
 }
 
 /** For a write whose person knows how it ended, and for one that was never sent. */
-export function forgetWrite(write: UnreadWrite) {
-  ofThisTab.delete(write.id)
-  storeAll([...withoutIt(write), { ...write, time: Date.now(), isRunning: false, isRead: true }])
-}
+export const forgetWrite = (write: UnreadWrite) => storeAll(withoutIt(write))
 
 /** A digest of a value, the same for an id as number and as text. What is kept on the phone does not spell out members' data. */
 export const digest = (value: unknown) =>

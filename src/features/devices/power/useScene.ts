@@ -71,7 +71,7 @@ export function useScene(id: string | null) {
       async find() {
         const { deviceList, ...now } = (await infoOf(sceneDetail({ id }))) ?? {}
         const { storeId } = body
-        return hasTaken({ ...now, storeId, deviceIds: (deviceList ?? []).map((one) => one.id) }, body) || undefined
+        return hasTaken({ ...now, storeId, deviceIds: (deviceList ?? []).map((one) => one.id) }, body)
       },
     })
 
