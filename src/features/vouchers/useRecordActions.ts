@@ -53,7 +53,6 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
 
   function change(record: Redemption, { title, question, waiting, send, isDone, successText, next }: Change) {
     const { value: at } = platform
-    const deed: [string, ...Id[]] = ['voucher', title, at.checkType, record.id]
     const owner = voucherOwner(record, at)
     return run(
       async () => {
@@ -61,11 +60,11 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
           const now = await currentRecord(at, record)
           return now && isDone(now)
         }
-        await once({ deed, send: () => send(at), find })
+        await once({ deed: ['voucher', title, at.checkType, record.id], send: () => send(at), find })
         page.toast(successText, { owner })
         await next()
       },
-      { question: { title, text: question }, to: deed, owner, waiting },
+      { question: { title, text: question }, to: [title, at.checkType, record.id], owner, waiting },
     )
   }
   const bothIds = ({ id }: Redemption) => ({ mtRecordId: id, dyRecordId: id })
