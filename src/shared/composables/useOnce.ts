@@ -19,13 +19,13 @@ import {
 
 // The life of a write, from the tap until the person has read how it ended:
 //
-// 1. `itsTurn`: it waits while this app sends anything else that does or changes the same thing.
+// 1. `itsTurn`: it waits for what was confirmed before and does or changes the same. The same once more is told to wait.
 // 2. `madeBefore`: an earlier try whose end nobody has read is looked for at the club. What that has made counts now.
-// 3. `send`: without one it goes out. As long as no answer comes it is looked for, too.
+// 3. `send`: else it goes out. As long as no answer comes the club is asked, too, whether it has arrived.
 // 4. The page says how it ended, and it is forgotten. Until then the next try goes on from 2.
 //
-// It stands in `underWay` from the tap until its request has ended, which keeps the order; with its form (`own`), since
-// trying again there is no second one; and on the phone, for other forms, other tabs and the app after a reload.
+// It is remembered in `underWay` until its request has ended, for the order; in its form (`own`), where the same once more
+// is the same try; and on the phone (`unreadWrites`), for other forms, other tabs and the app after a reload.
 
 type Deed = [kind: string, ...subject: unknown[]]
 type Nothing = undefined | null | false
@@ -86,14 +86,12 @@ interface Attempt {
   touched: string[]
   /** What it sends, or the earlier try that it has found. */
   write: UnreadWrite
-  /** Settles when the person can be told how it ended. */
-  end: Promise<unknown>
-  /** He has been told: the same once more is no other try. */
+  /** The person has been told how it ended: from now on the same is meant anew. */
   isRead?: boolean
-  /** Its request, which may go on after a sign of the write has been found. */
+  /** May go on after a sign of the write has been found. */
   request?: Promise<unknown>
-  /** Comes with the end of both, or when others have waited for long enough. */
-  turnEnd: Promise<unknown>
+  /** Others wait for this: its request has ended, or has taken too long. */
+  turn: Promise<unknown>
 }
 const underWay = new Set<Attempt>()
 
@@ -110,7 +108,7 @@ async function noAnswerAfter(time: number): Promise<never> {
   await pause(time)
   throw new NoAnswer()
 }
-const settled = (...all: unknown[]) => Promise.allSettled(all).then(() => true)
+const settled = (work: Promise<unknown>) => Promise.allSettled([work]).then(() => true)
 
 /** Whoever tries again means the same, even if he has heard of its end by then, or has opened the form anew. */
 function tellToWait(write: UnreadWrite): never {
@@ -118,11 +116,11 @@ function tellToWait(write: UnreadWrite): never {
   throw new StillUnderWay()
 }
 
-/** The same once more only waits for an answer. Everything else waits until the requests before it have really ended. */
+/** What was confirmed before comes first. Whoever does the same once more does not wait so long. */
 async function itsTurn(before: Attempt[], content: string) {
   const last = before.at(-1)
-  if (last?.write.content !== content) await Promise.all(before.map(({ turnEnd }) => turnEnd))
-  else if (!(await Promise.race([settled(last.end), pause(LONGEST_WAIT)]))) tellToWait(last.write)
+  if (last?.write.content !== content) await Promise.all(before.map(({ turn }) => turn))
+  else if (!last.isRead && !(await Promise.race([settled(last.turn), pause(LONGEST_WAIT)]))) tellToWait(last.write)
 }
 
 /** Whether the person has sent this within the last minutes, and has not been told yet what became of it. */
@@ -235,12 +233,12 @@ export function useOnce() {
     const touched = [...deeds, ...changes]
     const before = [...underWay].filter((one) => one.touched.some((it) => touched.includes(it)))
 
-    const turn = itsTurn(before, mine.content)
     const unread = before.filter(({ isRead }) => !isRead)
-    const end = turn.then(() => carryOut(write, attempt, unread, voice))
+    const begin = itsTurn(before, mine.content)
+    const end = begin.then(() => carryOut(write, attempt, unread, voice))
     const requestEnd = settled(end).then(() => attempt.request)
-    const turnEnd = settled(turn).then(() => Promise.race([requestEnd, pause(LONGEST_TURN)]))
-    const attempt: Attempt = { touched, write: mine, end, turnEnd }
+    const turn = settled(begin).then(() => Promise.race([requestEnd, pause(LONGEST_TURN)]))
+    const attempt: Attempt = { touched, write: mine, turn }
     underWay.add(attempt)
     void requestEnd.then(() => underWay.delete(attempt))
 
