@@ -18,8 +18,8 @@ import { type ReachableClub, useClub } from '../demo/shared/transport'
 // The clock is a fake one that runs only while the person waits, so seconds cost nothing and rules about them can be
 // checked with `vi.advanceTimersByTimeAsync`.
 
-// the first test of a file also waits for the app's chunks, and many files run at once
-vi.setConfig({ testTimeout: 120_000 })
+// the first test of a file also waits for the app's chunks, as does what follows each test, and many files run at once
+vi.setConfig({ testTimeout: 120_000, hookTimeout: 120_000 })
 
 // an app still busy when its test ends must not reach a real network
 globalThis.fetch = () => new Promise(() => {})
