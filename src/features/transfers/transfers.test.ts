@@ -120,6 +120,22 @@ test('a rejection needs its reason, and keeps it while nobody answers', async ()
   expect(place().query).toEqual({ reapplyId: String(newest().id) })
 })
 
+test('nobody decides on a transfer that he has not read, and a refusal does not turn the button that signs', async () => {
+  const late = club.delay('/staff/memberTransfer/detail')
+  await openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${newest().id}&mode=sign` })
+  await until(() => club.sentTo('/staff/memberTransfer/detail').length)
+  expect(sees('拒绝')).toBe(false)
+  late()
+  await tap('拒绝')
+  await type('请输入拒绝原因（必填）', '费用没有谈妥')
+  const lateAgain = club.delay('/staff/memberTransfer/detail')
+  await tap('确认拒绝')
+  await see('已拒绝，转卡流程已终止')
+  expect(document.querySelectorAll('.bar [aria-busy=true]')).toHaveLength(0)
+  lateAgain()
+  await see('已拒绝（流程已终止）')
+})
+
 test('a decision whose answer was lost counts, and whoever then decides otherwise reads so', async () => {
   const [first, second] = undecided()
   const openDetail = ({ id }: typeof first) => openApp({ as: 'manager', at: `/pages/memberTransfer/detail?id=${id}` })

@@ -78,6 +78,28 @@ test('a rejection can be tried again, and is sent once', async () => {
   expect(club.contracts.at(-1)!.approvalStatus).toBe(0)
 })
 
+test('nobody refuses a sale that he has not read, and then only the button that he has tapped turns', async () => {
+  const { id } = apply()
+  const lost = club.fail('staffSelectContract')
+  await openApp({ as: 'manager', at: `${route}?pageType=approval&memberContractId=${id}` })
+  await see('加载失败，点击重试')
+  expect(sees('拒绝')).toBe(false)
+  lost()
+  const late = club.delay('staffSelectContract')
+  await tap('加载失败，点击重试')
+  await gone('加载失败，点击重试')
+  expect(sees('拒绝')).toBe(false)
+  late()
+
+  const answerNow = club.delay('managerRefuseContract')
+  await choose('拒绝', '确定')
+  await until(() => club.sentTo('managerRefuseContract').length)
+  const turning = [...document.querySelectorAll('[aria-busy=true]')].map((button) => button.textContent.trim())
+  expect(turning).toEqual(['确定'])
+  answerNow()
+  await see('操作成功！')
+})
+
 /** Acts while the answer of `path` gets lost: the words are shown, the page closes, and nothing is sent twice. */
 async function losesAnswer(path: string, act: () => Promise<void>, words: string) {
   const answered = club.fail(path, 'after')
