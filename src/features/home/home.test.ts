@@ -313,6 +313,29 @@ test('every return brings fresh figures, a burst of tab taps one refresh', async
   expect([refreshes(), counts()]).toEqual([refreshed + 1, before + 1])
 })
 
+test('after another page was open each tab asks once more when it is in front, and for its change alone never', async () => {
+  await openHome()
+  const tabs = ['日程', '消息', '首页']
+  const asked = () =>
+    ['/indexList/1/10', '/noticeMessageSysuser/list', '/memberCountMain'].map((path) => club.sentTo(path).length)
+  const lookAtAll = async () => {
+    for (const tab of tabs) {
+      await tap(tab)
+      await vi.advanceTimersByTimeAsync(500)
+    }
+  }
+  await lookAtAll()
+  await tap('会员')
+  const before = asked()
+  await tap('设置')
+  await tap('返回')
+  await lookAtAll()
+  const after = [before[0] + 1, before[1] + 3, before[2] + 1]
+  expect(asked()).toEqual(after)
+  await lookAtAll()
+  expect(asked()).toEqual(after)
+})
+
 test.each<[string, unknown, number?]>([
   ['a page of HTML', '<html>维护中</html>'],
   ['null', 'null'],

@@ -202,7 +202,7 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
       { owner: next.name },
     )
     // another tab was opened before the answer came: it has loaded the old store
-    if (hasMoved && pageIndex.value !== startedOn) currentTab()?.becameCurrent?.()
+    if (hasMoved && pageIndex.value !== startedOn) currentTab()?.becameCurrent(false)
   }
 
   const staff = {

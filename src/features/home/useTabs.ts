@@ -1,9 +1,11 @@
 import { inject, provide, ref, watch, type InjectionKey } from 'vue'
 
 interface TabActions {
-  resetData: () => void
+  /** Loads what it shows: when it is made, and in front for another job. */
+  resetData?: () => void
   reachBottom?: () => void
-  becameCurrent?: () => void
+  /** It is in front again. `isOld`: another page, which may have changed what it shows, was open since it last asked. */
+  becameCurrent: (isOld: boolean) => void
 }
 
 const tabsKey: InjectionKey<Tabs> = Symbol('tabs')
@@ -16,22 +18,25 @@ export function createTabs(firstTab: number) {
   const count = ref(0)
   const actions: Record<number, TabActions> = {}
   const currentTab = () => actions[pageIndex.value]
-  const tabs = { pageIndex, count, actions, currentTab, resetTab: () => currentTab()?.resetData() }
+  const tabs = { pageIndex, count, actions, currentTab, resetTab: () => currentTab()?.resetData?.() }
   provide(tabsKey, tabs)
   return tabs
 }
 
-export const useTabs = () => inject(tabsKey)!
-
-/** A tab loads when it is made, and again when the home screen comes back into sight while it is the current one. */
+/** Makes a tab known to the home screen, and tells it when it is in front again. */
 export function useTab(tab: number, own: TabActions) {
-  const { actions, count, pageIndex } = useTabs()
+  const tabs = inject(tabsKey, undefined)
+  // the messages stand on a page of their own, too
+  if (!tabs) return
+  const { actions, count, pageIndex } = tabs
   actions[tab] = own
-  watch(count, (times) => {
-    if (times > 1 && pageIndex.value === tab) own.resetData()
+  /** The home screen's count when the tab last asked. Its first time is no return from another page. */
+  let askedAt = Math.max(count.value, 1)
+  watch([pageIndex, count], ([current, times], [before]) => {
+    const isOld = times > askedAt
+    if (current !== tab || (current === before && !isOld)) return
+    askedAt = times
+    own.becameCurrent(isOld)
   })
-  watch(pageIndex, (current) => {
-    if (current === tab) own.becameCurrent?.()
-  })
-  own.resetData()
+  own.resetData?.()
 }

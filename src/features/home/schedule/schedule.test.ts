@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
+import { plan } from '@demo/classes/classes'
 import { stored } from '@/platform/storage'
 import { getDate, getFutureDate, getMonthStartEnd } from '@/shared/lib/dates'
-import { club, gone, openApp, see, sees, tap, until } from '@tools/screen'
+import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 async function openSchedule(as = 'coach') {
   await openApp({ as, at: '/pages/index/index?index=2' })
@@ -47,6 +48,19 @@ test('only the newest day, kind and store are shown, and nothing of the ones bef
   expect([sees('少儿体能小班'), sees('训练日志未填写')]).toEqual([false, false])
   expect(asked().slice(-3)).toEqual([`1 ${day(2)} 1`, `1 ${day(2)} 3`, `1 ${day(2)} 2`])
   expect(last(marks())).toBe(`${day(2)} ${day(9)} 2`)
+})
+
+test('a lesson that was booked from another tab is there, with its mark', async () => {
+  await openSchedule()
+  await tap(day(2).slice(8))
+  await tap('首页')
+  await tap('设置')
+  await until(() => place().route === '/pages/setting/setting')
+  plan(club, { kind: 1, storeId: 101, sysUserId: 1003, name: '', peopleNum: 1, startTime: `${day(2)} 05:10:00` })
+  await tap('返回')
+  await tap('日程')
+  await see('05:10 - 06:10')
+  expect(marks()).toEqual([`${day(0)} ${day(7)} 1`, `${day(0)} ${day(7)} 1`])
 })
 
 test('the calendar keeps the chosen day until another one is tapped', async () => {
