@@ -156,6 +156,7 @@ test('a sale is split into whole percents that make a hundred, and who was named
   await tap('吴昊')
   await tap('保存')
   await see('请填写第2个销售的分摊比例')
+  expect(document.activeElement?.closest('[role=group]')?.getAttribute('aria-label')).toBe('吴昊')
   expect(await typeFor('吴昊', '150')).toBe('100')
   await tap('保存')
   await see('分摊占比应等于100%')
@@ -240,6 +241,39 @@ test('gift rules come back as they were handed over, with typed days and the mem
   await tap('保存')
   await until(() => answers.length === 2)
   expect(answers[1]).toEqual(rules)
+})
+
+const coaches = ['可心', '吴昊', '马莉', '罗杰'].map((fullName, id) => ({ id, fullName, mobile: '', headImage: '' }))
+const oldShare = { sysUserId: 900, fullName: '老同事', proportion: 100, price: 10, check: true }
+const fixedDays = { ruleType: 2, giftDayRuleType: 2, ruleTypeName: '固定天数', fixedDays: 7, maxEditDays: 0 }
+const oldRule = { ...fixedDays, id: 9, giftDayRuleId: 9, ruleName: '旧规则', giftDaysText: '', giftDayRuleDays: 7 }
+
+test.each<[string, (form: Awaited<ReturnType<typeof openForm>>) => Promise<unknown>]>([
+  ['业绩分摊', (form) => form.pickShares([oldShare], { price: 10, saleId: 1003 })],
+  ['赠送规则', (form) => form.pickGiftRules([oldRule])],
+  ['选择教练', (form) => form.pickCoaches(coaches, [0])],
+])('on the page %s quick taps choose the rows that were seen, which move together a second later', async (_, open) => {
+  const form = await openForm()
+  form.hand(open(form))
+  const rowsOf = (section: string) => [
+    ...document.querySelectorAll<HTMLElement>(`[aria-label^=${section}] .card :is(.tick, .offer)`),
+  ]
+  const rows = () => [...rowsOf('已选'), ...rowsOf('可选')]
+  const namesOf = (some: HTMLElement[]) =>
+    some.map((row) => row.getAttribute('aria-label') ?? row.querySelector('b')!.textContent)
+  const refusesTaps = () => document.querySelector('.is-refusing-taps') !== null
+  await until(() => rows().length > 3 && !refusesTaps())
+  // what was handed over has its place at once
+  expect(rowsOf('已选')).toHaveLength(1)
+  const seen = namesOf(rows())
+  for (const place of [3, 2, 0]) {
+    rows()[place].click()
+    await vi.advanceTimersByTimeAsync(900)
+    expect(namesOf(rows())).toEqual(seen)
+  }
+  await vi.advanceTimersByTimeAsync(150)
+  expect(new Set(namesOf(rowsOf('已选')))).toEqual(new Set([seen[2], seen[3]]))
+  expect(refusesTaps()).toBe(true)
 })
 
 test.each(['selectCoach', 'selectShare', 'selectOrder?multi=1'])(

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import type { Share } from '@/api/applications'
 import type { SysUser } from '@/api/types'
 import type { Check } from '@/shared/composables/firstProblem'
+import { useSections } from '@/shared/composables/useSections'
 import { sharePrice } from '@/shared/sales/shares'
 
 type Part = Pick<Share, 'check' | 'proportion'>
@@ -30,21 +31,22 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
   /** Computed once for all rows, of which there may be thousands. */
   const chosenKeys = computed(() => new Set([...parts].filter(([, { check }]) => check).map(([key]) => key)))
   const isChosen = (person: Pick<Share, 'sysUserId'>) => chosenKeys.value.has(keyOf(person))
-  const chosen = computed(() =>
-    everybody.value.filter(isChosen).map((person): Share => {
-      const part = parts.get(keyOf(person))!
-      const isSale = keyOf(person) === saleId || undefined
-      return { ...person, ...part, price: sharePrice(orderPrice, part.proportion), isSale }
-    }),
-  )
+  const shareOf = (person: Partial<Share> & Pick<Share, 'sysUserId'>): Share => {
+    const part = parts.get(keyOf(person))!
+    const isSale = keyOf(person) === saleId || undefined
+    return { ...person, ...part, price: sharePrice(orderPrice, part.proportion), isSale }
+  }
+  const chosen = computed(() => everybody.value.filter(isChosen).map(shareOf))
+
+  const { isPlaced, leadTo } = useSections<Pick<Share, 'sysUserId'>>(() => chosen.value, keyOf)
+  /** The rows of the chosen ones, also of those who have just been dropped. */
+  const shares = computed(() => everybody.value.filter(isPlaced).map(shareOf))
 
   const keyword = ref('')
+  const isFound = ({ nickName, fullName, mobile }: Partial<Share>) =>
+    [nickName, fullName, mobile].some((word) => String(word ?? '').includes(keyword.value))
   const others = computed(() =>
-    everybody.value.filter(
-      (person) =>
-        !isChosen(person) &&
-        [person.nickName, person.fullName, person.mobile].some((word) => String(word ?? '').includes(keyword.value)),
-    ),
+    everybody.value.filter((person) => !isPlaced(person) && (isChosen(person) || isFound(person))),
   )
 
   function toggle(person: Pick<Share, 'sysUserId'>) {
@@ -66,5 +68,5 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
     ]
   })
 
-  return { keyword, chosen, others, toggle, give, checks }
+  return { keyword, chosen, shares, others, isChosen, toggle, give, checks, leadTo }
 }
