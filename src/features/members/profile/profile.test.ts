@@ -60,6 +60,24 @@ test('a tag is given once for a double tap, stands in the header and can be take
   await see('该会员暂无标签')
 })
 
+test('tags that are tapped quickly are those that were seen, and move together when no other follows', async () => {
+  await openProfile()
+  await tap('加标签')
+  await see('该会员暂无标签')
+  const tags = () => [...document.querySelectorAll<HTMLElement>('.owned, .other')]
+  const names = () => tags().map((tag) => tag.textContent.trim())
+  const seen = names()
+  await until(() => !document.querySelector('.is-refusing-taps'))
+  for (const place of [2, 1]) {
+    tags()[place].click()
+    await until(() => club.sentTo('/addMemberTab').length === 3 - place)
+    await vi.advanceTimersByTimeAsync(500)
+    expect(names()).toEqual(seen)
+  }
+  await see(`删除${seen[1]}`)
+  expect(names().slice(0, 2)).toEqual([seen[1], seen[2]])
+})
+
 test('what comes late for one kind of assets is not shown as another, and every choice begins anew', async () => {
   await openProfile()
   const release = club.delay('/queryMembershipCard')
