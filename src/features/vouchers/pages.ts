@@ -4,7 +4,13 @@ export interface VouchersRoutes {
   /** With `source` "scan", `code` is the scanned code. */
   '/pages/home/meiTuan/inputCode': { checkType?: string; source?: string; code?: string }
   '/pages/home/meiTuan/confirmVerification': { checkType?: string; source?: string; scanCode?: string }
-  '/pages/home/meiTuan/verificationSuccess': { checkType?: string; count?: string }
+  /** `scanCode` and `source` of a code that is used up: they lead back to it once something was taken back. */
+  '/pages/home/meiTuan/verificationSuccess': {
+    checkType?: string
+    count?: string
+    source?: string
+    scanCode?: string
+  }
   '/pages/home/meiTuan/bindMember': { checkType?: string }
   '/pages/home/meiTuan/openOrder/bindSuccess': { checkType?: string; id?: string }
 

@@ -23,6 +23,17 @@ async function enter(checkType: CheckType, what: string) {
   await see('确认核销')
   await see('核销数量')
 }
+/** Requests to this path reach the club only when the given function is called. */
+function arriveLate(path: string) {
+  const { fetch } = club.app
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  vi.spyOn(club.app, 'fetch').mockImplementation(async (request) => {
+    if (request.url.endsWith(path)) await arrived
+    return fetch(request)
+  })
+  return arrive
+}
 const quantityField = () => document.querySelector<HTMLInputElement>('[maxlength="3"]')
 const quantity = () => quantityField()!.value
 
@@ -192,6 +203,85 @@ test('whoever enters a code again reads how many of it his lost try has spent', 
   await see('2 张团购券核销成功')
 })
 
+const openRecords = () => openApp({ as: 'staff', at: '/pages/home/meiTuan/list?checkType=1' })
+/** From the list of records; without a count all that the code has. */
+async function enterAndRedeem(what: string, count?: string) {
+  const { digits, left } = codeFor(1, what)
+  await tap('输码核销')
+  await type('请输入核销码', digits!)
+  await tap('立刻核销')
+  await until(() => quantityField()?.value === `${left}`)
+  if (count) await type('核销数量', count)
+  await tap('立刻核销')
+}
+/** The first time has not reached the club when the code is entered again, and is read about before the second one ends. */
+async function redeemTwice(...order: Parameters<typeof enterAndRedeem>) {
+  await openRecords()
+  const arrive = arriveLate('/mtConsumeCode')
+  await enterAndRedeem(...order)
+  await pressBack()
+  await enterAndRedeem(...order)
+  arrive()
+  await see('1 张团购券核销成功')
+  await tap('知道了')
+  await see('上次提交已核销1张，本次未再核销，请核对剩余数量。')
+  await tap('知道了')
+}
+
+test('a second voucher of the same code is not taken for the first one, and the next tap redeems it', async () => {
+  await redeemTwice('私教课，三张', '1')
+  await until(() => quantity() === '2')
+  await type('核销数量', '1')
+  await tap('立刻核销')
+  await see('核销成功')
+  expect(bodiesTo('/mtConsumeCode')).toMatchObject([{ count: 1 }, { count: 1 }])
+})
+
+test('whoever reads that his earlier try has used up the code has nothing more to do with it', async () => {
+  await redeemTwice('月卡')
+  await see('输码核销')
+  await gone('确认核销')
+  expect(sees('该券码已核销')).toBe(false)
+  expect(bodiesTo('/mtConsumeCode')).toHaveLength(1)
+})
+
+const reload = () => openApp()
+async function takeOneBack() {
+  await tap('撤销核销')
+  await tap('确定')
+  await see('撤销成功！')
+  await gone('撤销成功！')
+}
+test.each([
+  ['leads past it', '输码核销', [pressBack]],
+  ['leads past it after a reload', '输码核销', [reload, pressBack]],
+  ['leads to it when a part was taken back', '当前可用张数：1', [takeOneBack, pressBack]],
+  ['leads to it when a part was taken back, by the arrow too', '当前可用张数：1', [takeOneBack, () => tap('返回')]],
+  ['leads to it when all was taken back', '当前可用张数：2', [takeOneBack, takeOneBack]],
+])('back from a code that one has used up oneself %s', async (_, next, steps) => {
+  await openRecords()
+  await enterAndRedeem('代金券，两张')
+  await see('2 张团购券核销成功')
+  for (const step of steps) await step()
+  await see(next)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([sees(next), sees('该券码已核销')]).toEqual([true, false])
+})
+
+test('a code that was used up while another page lay over it has no page to come back to', async () => {
+  await openRecords()
+  const answer = club.delay('/mtConsumeCode')
+  await enterAndRedeem('月卡')
+  await until(() => bodiesTo('/mtConsumeCode').length)
+  const { open } = await import('@/platform/pages')
+  await open('/pages/setting/setting')
+  answer()
+  await see('1 张团购券核销成功')
+  await tap('知道了')
+  await pressBack()
+  await see('输码核销')
+})
+
 test('whoever enters a used code again reads that his lost try was on it', async () => {
   await enter(1, '月卡')
   const recover = club.lose('/mtConsumeCode', '/mtPreScanCode')
@@ -252,14 +342,7 @@ test.each(['输码核销', '扫码核销'])(
     await openApp({ as: 'staff', at: '/pages/home/meiTuan/list?checkType=2' })
     await enterCode(way)
     await type('核销数量', '1')
-    // the request reaches the club late
-    const { fetch } = club.app
-    let arrive = () => {}
-    const arrived = new Promise<void>((resolve) => (arrive = resolve))
-    vi.spyOn(club.app, 'fetch').mockImplementation(async (request) => {
-      if (request.url.endsWith('/dyConsumeCode')) await arrived
-      return fetch(request)
-    })
+    const arrive = arriveLate('/dyConsumeCode')
     await tap('立刻核销')
     await pressBack()
     await enterCode('输码核销')

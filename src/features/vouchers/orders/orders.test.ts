@@ -263,7 +263,7 @@ test.each([
     await choose('购买会员', '胡俊杰')
     if (isTrial) await tap('确认关联')
     else await file()
-    await see('此后修改的内容未包含在内')
+    await see('已提交成功，本次未再提交')
     await tap('知道了')
     await see(isTrial ? '查看核销列表' : '李思远')
     expect([sentTo(path), sentTo('/mt/bindMember'), voucher.memberId]).toMatchObject([[{}], [], LI])

@@ -69,7 +69,7 @@ test.each([1, 2] as const)(
     expect(voucherStatus(club, redeemed())).toBe(4)
     expect(club.holdings.at(-1)).toMatchObject({ memberId: 20002, name: '私教体验课', isTrial: true })
     await pressBack()
-    // the page with the voucher's binding code has closed
-    await see('确认核销')
+    // the pages with the used code and with the voucher's binding code have closed
+    await see('输码核销')
   },
 )
