@@ -90,6 +90,20 @@ it('one that was rejected long ago and is filed again is found among those of it
   expect(sysUserForContracts).toHaveBeenCalledWith({ page: 1, limit: 20, keyword: '李思远' })
 })
 
+it('a rejected one that a form has filed again without an answer is no second one in the next form', async () => {
+  const corrected = { ...sale, memberContractId: 31 }
+  vi.mocked(staffSelectContract).mockResolvedValue({ code: 0, info: '{"memberName":"李思远"}' })
+  applications(() => [filed()])
+  unreachable()
+  await expect(fileOnce(corrected, lost)).rejects.toBeInstanceOf(NoAnswer)
+  openForm()
+  const again = fileOnce(corrected, file)
+  await vi.waitFor(() => expect(overlays.questions[0]?.text).toBe('上次的申请已提交成功，本次未再提交'))
+  overlays.questions[0].answer(true)
+  expect(await again).toMatchObject({ id: 31 })
+  expect(file).not.toHaveBeenCalled()
+})
+
 it('an answer without an id is as good as lost', async () => {
   applications(() => [filed()])
   const empty = (at: string) => {
@@ -107,14 +121,26 @@ it('a refusal and a success leave nothing to look for', async () => {
   expect(file).toHaveBeenCalledTimes(2)
 })
 
-it('whoever leaves the form while it files is told on the next page, and until then gets what has arrived', async () => {
-  applications(() => [filed()])
+/** He has only tried again, and does not want one more. */
+async function declineAnother(filing: Promise<unknown>) {
+  const end = filing.then(
+    () => 'went on',
+    () => 'stopped',
+  )
+  const another = () => overlays.questions.find(({ text }) => /^李思远的申请已提交成功.*再提交一份吗/.test(text ?? ''))
+  await vi.waitFor(() => expect(another()).toBeDefined())
+  another()!.answer(false)
+  expect(await end).toBe('stopped')
+}
+
+it('whoever leaves the form while it files is told on the next page, and until then a new form knows of it', async () => {
+  applications(() => [filed({}, { memberName: '李思远' })])
   const sent = fileOnce(sale, file)
   stack.value = []
   await vi.waitFor(() => expect(questionInFront.value?.text).toContain('申请已提交'))
   stack.value = [page]
   openForm()
-  expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
+  await declineAnother(fileOnce(sale, file))
   expect(file).toHaveBeenCalledTimes(1)
   overlays.questions[0].answer()
   await sent
@@ -134,7 +160,7 @@ it.each([
   expect(await fileOnce(sale, file)).toMatchObject({ id: 32 })
 })
 
-it('whoever was made to wait for the same sale gets it, though its member has signed meanwhile', async () => {
+it('whoever was made to wait for the same sale hears of it, though its member has signed meanwhile', async () => {
   let answer: (filed: { code: number; info: number }) => void
   const first = fileOnce(sale, (at) => {
     sentAt = at
@@ -146,8 +172,8 @@ it('whoever was made to wait for the same sale gets it, though its member has si
   await isToldToWait
   answer!({ code: 0, info: 31 })
   await first
-  applications(() => [filed({}, { memberIsSign: 1 })])
-  expect(await fileOnce(sale, file)).toMatchObject({ id: 31 })
+  applications(() => [filed({}, { memberName: '李思远', memberIsSign: 1 })])
+  await declineAnother(fileOnce(sale, file))
   expect(file).not.toHaveBeenCalled()
 })
 
@@ -167,7 +193,7 @@ it('what was changed after a try that had been carried out is not in it, and the
   unreachable()
   await expect(fileOnce(sale, lost)).rejects.toBeInstanceOf(NoAnswer)
   const changed = fileOnce({ ...sale, form: { remark: '晚班' } }, file)
-  await vi.waitFor(() => expect(overlays.questions[0]?.text).toContain('修改的内容未包含在内'))
+  await vi.waitFor(() => expect(overlays.questions[0]?.text).toContain('本次未再提交'))
   overlays.questions[0].answer(true)
   expect(await changed).toEqual({ id: 31, memberName: '李思远', form: { remark: '早班' } })
   expect(file).not.toHaveBeenCalled()

@@ -1,5 +1,5 @@
 import { type ListedContract, staffSelectContract, sysUserForContracts } from '@/api/contracts'
-import { ALREADY_SHOWN, type ApiResponse, type Voice, done, infoOf, isRefused } from '@/api/request'
+import { type ApiResponse, type Voice, done, infoOf, isRefused } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -10,6 +10,7 @@ import { getDateAll } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { confirmThisToo } from './confirmThisToo'
 import type { SoldGoods } from './formParts/useSale'
 
 interface Sale<Form> {
@@ -98,17 +99,20 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         })
         return found && { info: found.id, buyer: { id: memberId, name: found.memberName || '上一位会员' } }
       },
-      async change({ buyer }) {
-        if (isSingle || isSame(buyer.id, memberId)) {
+      async change({ buyer }, _, isOwn) {
+        const isForSame = isSame(buyer.id, memberId)
+        // whoever corrects a rejected application wants no second one
+        const isAnotherTry = isForSame && (isOwn || Boolean(memberContractId))
+        if (isSingle || isAnotherTry) {
           // a filed application cannot be changed, so the person is told that the first one counts
           filed = sent ?? { memberName: buyer.name }
           hasRead = true
           await tellEarlierCounts(page, '申请')
           return
         }
-        const text = `${buyer.name}的申请已提交成功，可在合同中心查看。现在为${sale.memberName}提交申请吗？`
-        const question = { title: '提示', text, yes: '提交', no: '暂不提交' }
-        if (!(await page.askOrTell(question, `${sale.memberName}的申请未提交`))) throw ALREADY_SHOWN
+        const next = isForSame ? '本次未提交，现在再提交一份吗？' : `现在为${sale.memberName}提交申请吗？`
+        const text = `${buyer.name}的申请已提交成功，可在合同中心查看。${next}`
+        await confirmThisToo(page, text, `${sale.memberName}的申请未提交`)
         isNextOne = true
       },
       tell: () => hasRead || page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),

@@ -194,6 +194,6 @@ test('whoever gives another reason after a lost answer reads that the first one 
   await tap('未购课')
   await type('请输入', '搬家')
   await tap('提交')
-  await see('已成功，此后修改的内容未包含在内')
+  await see('已提交成功，本次未再提交')
   expect([marked().length, record.failReason]).toEqual([1, '太贵'])
 })

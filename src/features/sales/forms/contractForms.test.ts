@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { reject, sign as signContract } from '@demo/contracts/contracts'
 import { actAsMember } from '@demo/shared/memberPhone'
-import { choose, club, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 interface Application {
   memberContractId?: number
@@ -249,8 +249,7 @@ test('while one sale hangs the next customer is served, and after a reload the f
 
   await sell('会籍卡', '年卡')
   await fileFor('李思远')
-  await see('合同签订码')
-  expect(place().query).toMatchObject({ memberContractId: `${club.contracts[before].id}` })
+  await see('李思远的申请已提交成功，可在合同中心查看')
   expect(club.contracts).toHaveLength(before + 2)
   answer()
 })
@@ -276,6 +275,37 @@ test('the next customer in the form of a lost sale gets an application of his ow
   expect(buyersOf(club.contracts.slice(before))).toEqual([idOf('董洁'), idOf('萧然')])
   expect(place().query).toMatchObject({ memberContractId: `${club.contracts.at(-1)!.id}`, memberName: '萧然' })
 })
+
+const AGAIN = '董洁的申请已提交成功，可在合同中心查看。本次未提交，现在再提交一份吗？'
+
+test.each([
+  ['提交', 2],
+  ['暂不提交', 1],
+])(
+  'whoever sells the same again in a new form reads that the lost one stands, and decides: %s',
+  async (answer, sales) => {
+    const before = club.contracts.length
+    const fileSale = async () => {
+      await fill('398', '398', '董洁')
+      await sign()
+      await choose('生成签订码', '确定')
+    }
+    await sell('会籍卡', '月卡')
+    const recover = club.lose('/staffAddCardContract', LOOK_UP)
+    await fileSale()
+    await see('网络异常，请重试')
+    recover()
+    await pressBack()
+    await tap('立即开单')
+    await fileSale()
+    await see(AGAIN)
+    await tap(answer)
+    if (answer === '提交') await see('合同签订码')
+    else await gone(AGAIN)
+    expect(buyersOf(club.contracts.slice(before))).toEqual(Array(sales).fill(idOf('董洁')))
+    expect(place().query).toMatchObject(sales > 1 ? { memberContractId: `${club.contracts.at(-1)!.id}` } : {})
+  },
+)
 
 test('a rejected application that was filed again for one buyer is not made into that of the next', async () => {
   const { contract } = rejected('年卡')
@@ -338,15 +368,18 @@ test('who was told in a second tab to wait does not file the sale twice, though 
   const restore = club.answer(LOOK_UP, { code: 0, info: null, page: { records: [] } })
   await fillSale()
   // the first tab still waits
-  const [write] = JSON.parse(localStorage.getItem('unreadWrites')!) as object[]
-  localStorage.setItem('unreadWrites', JSON.stringify([{ ...write, time: Date.now() }]))
+  const noteFirst = (news: object) => {
+    const [write] = JSON.parse(localStorage.getItem('unreadWrites')!) as object[]
+    localStorage.setItem('unreadWrites', JSON.stringify([{ ...write, ...news }]))
+  }
+  noteFirst({ time: Date.now() })
   await choose('生成签订码', '确定')
   await see('上次提交仍在处理中，请稍后再试')
   restore()
   // now it has its answer, which was read there
-  localStorage.removeItem('unreadWrites')
+  noteFirst({ isRunning: false })
   await choose('生成签订码', '确定')
-  await see('合同签订码')
+  await see('董洁的申请已提交成功，可在合同中心查看')
   expect(club.contracts).toHaveLength(before + 1)
 })
 

@@ -114,7 +114,7 @@ test('a sale whose answer was lost stands there once', async () => {
   await sign()
   await tap('生成签订码')
   await tap('确定')
-  await see('上次的申请已成功，此后修改的内容未包含在内')
+  await see('上次的申请已提交成功，本次未再提交')
   await tap('知道了')
   await see('请让会员打开微信扫码签订')
   expect([club.contracts.length - filed, place().query]).toMatchObject([
@@ -124,6 +124,33 @@ test('a sale whose answer was lost stands there once', async () => {
   await pressBack()
   await see('查看签订码')
   expect(sees('八周年')).toBe(false)
+})
+
+test('a second gift card for the same member is sold from the form that was filled in for it', async () => {
+  const filed = club.contracts.length
+  const fileSale = async () => {
+    await choose('购买会员', '李思远')
+    await fillSale()
+    await sign()
+    await choose('生成签订码', '确定')
+  }
+  await openApp({ as: 'sales', at: '/pages/setting/setting' })
+  const { open } = await import('@/platform/pages')
+  await open(FORM, { id: 41, category: 22, grant: 0 })
+  const recover = club.lose('/staff/order/staffAddGiftContract', '/staff/order/sysUserForContracts')
+  await fileSale()
+  await see('生成失败，请重试')
+  recover()
+  await pressBack()
+  await open(FORM, { id: 41, category: 22, grant: 0 })
+  await fileSale()
+  await see('李思远的申请已提交成功，可在合同中心查看。本次未提交，现在再提交一份吗？')
+  await tap('提交')
+  await see('请让会员打开微信扫码签订')
+  expect([club.contracts.length - filed, place().query]).toMatchObject([
+    2,
+    { memberContractId: String(club.contracts.at(-1)!.id) },
+  ])
 })
 
 const GRANT = `${FORM}?id=42&category=22&grant=1`
@@ -240,14 +267,16 @@ test('a tab that was made to wait for another one’s present says that it was g
   await tap('确认赠送')
   await until(() => presents().length)
   const ofFirstTab = Object.entries(localStorage).filter(([key]) => /^(staffGiftGrant:|unreadWrites)/.test(key))
-  const endFirstTab = () => ofFirstTab.forEach(([key]) => localStorage.removeItem(key))
-  endFirstTab()
+  ofFirstTab.forEach(([key]) => localStorage.removeItem(key))
   await openApp({ at: GRANT })
   await fillGrant()
   ofFirstTab.forEach(([key, text]) => localStorage.setItem(key, text as string))
   await tap('确认赠送')
   await see('上次提交仍在处理中')
-  endFirstTab()
+  // now it has its answer: the present is settled, and what somebody waits for stays noted
+  const writes = JSON.parse(localStorage.getItem('unreadWrites')!) as object[]
+  ofFirstTab.forEach(([key]) => localStorage.removeItem(key))
+  localStorage.setItem('unreadWrites', JSON.stringify(writes.map((one) => ({ ...one, isRunning: false }))))
   await tap('确认赠送')
   await see('上次给李思远的赠送已成功，本次未再赠送')
   expect(presents()).toHaveLength(1)
@@ -391,7 +420,7 @@ test('a scanned gift pack is activated once, in the chosen store', async () => {
 
 test.each([
   ['Tessaro 湖畔店', '激活成功！'],
-  ['Tessaro 滨江店', '上次的激活已成功，此后修改的内容未包含在内'],
+  ['Tessaro 滨江店', '上次的激活已提交成功，本次未再提交'],
 ])(
   'a gift pack whose activation lost its answer is not refused to whoever tries again for %s: %s',
   async (store, words) => {

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { getDate } from '@/shared/lib/dates'
 import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
@@ -214,26 +214,57 @@ test('a form that was opened again while its first payment was on the way does n
   await see('599.7')
 })
 
-test.each(['提交', '返回'])(
-  'another payment that waited for the first one is not dropped without a word: %s',
-  async (next) => {
-    await openForm()
-    const release = club.delay('/staff/order/collectMoney')
-    await payOffline('100')
-    await until(() => paidOffline().length)
-    await tap('返回')
-    await tap('去补款')
-    await see('补款开单')
-    await payOffline('50')
-    await see('请稍等...')
-    if (next === '返回') await tap('返回')
+/** 100 are still on their way when another payment is confirmed in a new form. Gives what lets them arrive. */
+async function payMeanwhile(amount: string) {
+  await openForm()
+  const release = club.delay('/staff/order/collectMoney')
+  await payOffline('100')
+  await until(() => paidOffline().length)
+  await tap('返回')
+  await tap('去补款')
+  await see('补款开单')
+  await payOffline(amount)
+  return async () => {
     release()
     await see('补款成功！¥100.00')
     await tap('确定')
+  }
+}
+
+test.each(['提交', '返回'])(
+  'another payment that waited for the first one is not dropped without a word: %s',
+  async (next) => {
+    const arrive = await payMeanwhile('50')
+    await see('请稍等...')
+    if (next === '返回') await tap('返回')
+    await arrive()
     if (next === '返回') return void (await see('上次的补款¥100.00已成功，本次补款¥50.00未提交'))
     await see('上次的补款¥100.00已成功。现在提交本次补款¥50.00吗？')
     await tap(next)
     await see('补款成功！')
     expect(paidOffline()).toEqual(['100', '50'])
+  },
+)
+
+test.each([
+  ['at once', '请稍等...'],
+  ['after he was told to wait', '上次提交仍在处理中，请稍后再试'],
+])(
+  'a second payment of the same amount is not taken for a first one that arrives %s: the next tap sends it',
+  async (_, words) => {
+    // both are filled in within the same minute
+    vi.setSystemTime(new Date().setSeconds(0))
+    const arrive = await payMeanwhile('100')
+    await see(words)
+    await arrive()
+    if (words !== '请稍等...') await tap('立即补款')
+    await see('上次的补款¥100.00已成功，本次未提交')
+    await tap('确定')
+    await see('599.7')
+    await tap('立即补款')
+    await see('补款成功！')
+    await tap('确定')
+    await see('499.7')
+    expect(paidOffline()).toEqual(['100', '100'])
   },
 )

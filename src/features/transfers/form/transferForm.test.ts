@@ -112,7 +112,7 @@ test('a transfer that was filed without an answer is found, also from a form tha
   await type('选填，最多200字', '当面说好了')
   await tap('提交并发起签署')
   await tap('确定')
-  await see('上次的申请已成功，此后修改的内容未包含在内')
+  await see('上次的申请已提交成功，本次未再提交')
   await tap('知道了')
   await isOn('/pages/memberTransfer/detail')
   expect(place().query).toEqual({ id: String(club.transfers.at(-1)!.id) })

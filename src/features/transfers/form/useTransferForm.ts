@@ -2,15 +2,16 @@ import { computed, reactive } from 'vue'
 import type { Buyer } from '@/api/buyers'
 import { submit, type TransferApplication } from '@/api/memberTransfer'
 import type { CollectionRecord } from '@/api/received'
-import { ALREADY_SHOWN, isRefused } from '@/api/request'
+import { isRefused } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
-import { SEND_THIS_TOO, tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
+import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { dayOf, getDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { pause } from '@/shared/lib/pause'
 import { setFields } from '@/shared/lib/setFields'
+import { confirmThisToo } from '@/shared/sales/confirmThisToo'
 import { AT_ONCE } from '@/shared/sales/openWays'
 import { pickApprover, pickFamilyMember, pickGiftRules, pickMember, pickReceived } from '@/shared/sales/pickers'
 import { paidAmount } from '@/shared/sales/received'
@@ -186,9 +187,7 @@ export function useTransferForm() {
         }
         const earlier = `${filed.sourceMemberName}转让${filed.goodsName}的申请已提交成功，可在转卡/转课中查看。`
         const text = `${earlier}现在提交${fullName}转让${goodsName}的申请吗？`
-        const question = { title: '提示', text, yes: '提交', no: '暂不提交' }
-        if (!(await page.askOrTell(question, `${fullName}转让${goodsName}的申请未提交`))) throw ALREADY_SHOWN
-        return SEND_THIS_TOO
+        return confirmThisToo(page, text, `${fullName}转让${goodsName}的申请未提交`)
       },
       async tell() {
         if (!isAsTyped) return

@@ -57,9 +57,31 @@ test('a code that was made without an answer is shown with the amount that it as
   recover()
   await type('支付金额', '200')
   await tap('生成收款码')
-  await see('上次的申请已成功，此后修改的内容未包含在内')
+  await see('上次的申请已提交成功，本次未再提交')
   await tap('知道了')
   await see('支付宝收款码')
   await see('¥100')
   expect(club.contracts).toHaveLength(filed + 1)
+})
+
+test('a second code for the same sale is made from the form that was filled in for it', async () => {
+  const askForCode = async () => {
+    await openForm()
+    await type('支付金额', '100')
+    await type('购买张数', '1')
+    await tap('支付类型')
+    await tap('支付宝')
+    await tap('生成收款码')
+  }
+  const filed = club.contracts.length
+  const recover = club.lose('/getminiqrQr', '/staff/sysUserInvoicing/list')
+  await askForCode()
+  await see('网络异常，请重试')
+  recover()
+  await askForCode()
+  await see('的收款码已生成，可在开单历史中打开。本次未提交，现在再提交一份吗？')
+  expect(club.contracts).toHaveLength(filed + 1)
+  await tap('提交')
+  await see('支付宝收款码')
+  expect(club.contracts).toHaveLength(filed + 2)
 })

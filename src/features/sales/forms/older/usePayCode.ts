@@ -19,6 +19,7 @@ import { twoDigits } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
+import { confirmThisToo } from '@/shared/sales/confirmThisToo'
 import type { NextStep } from '@/shared/sales/formParts/SigningSteps.vue'
 import type { PaidFiling } from '@/shared/sales/formParts/usePaidFiling'
 import { currentStoreId } from '@/shared/session/current'
@@ -119,11 +120,19 @@ export function usePayCode(sale: ReturnType<typeof useMembershipCardForm>, filin
           deed: ['payCode', memberContractId, form.memberId, sale.goods.id],
           content,
           mark: async () => ({ ...wanted, known: (await newestPayments()).map(({ id }) => id) }),
-          send: ({ payWay }) => (isSupplement ? askForRest(payWay) : askForAll(payWay, application)),
-          async find(asked) {
-            const found = await find(asked)
-            if (found) made = asked
-            return found
+          send(asked) {
+            made = asked
+            return isSupplement ? askForRest(asked.payWay) : askForAll(asked.payWay, application)
+          },
+          find(asked) {
+            made = asked
+            return find(asked)
+          },
+          async change(_, __, isOwn) {
+            if (isOwn) return
+            const { memberName } = form
+            const text = `${memberName}的收款码已生成，可在开单历史中打开。本次未提交，现在再提交一份吗？`
+            return confirmThisToo(page, text, `${memberName}的申请未提交`)
           },
           tell: () => page.tellElsewhere('收款码已生成，请在开单历史中打开'),
         })
