@@ -1,6 +1,6 @@
 import type { TrainingLog, TrainingStage } from '@/api/trainingLogs'
 import type { Id } from '@/api/types'
-import { usePage } from '@/platform/pages'
+import { back, usePage } from '@/platform/pages'
 import { store, stored, storeSafely } from '@/platform/storage'
 import { createDefaultStageList, type EditedStage } from './trainingStage'
 
@@ -43,11 +43,20 @@ export function takeDraft<Key extends DraftKey>(key: Key) {
 const isEmpty = ({ targetForm, typeList }: TemplateDraft) =>
   !Object.values(targetForm).some(Boolean) && JSON.stringify(typeList) === JSON.stringify(createDefaultStageList())
 
+const toKeep = { text: '将此次编辑保留？', no: '不保留', yes: '保留' }
+/** The question to whoever leaves while it is being sent. */
+export const toLeave = { text: '正在提交，离开后仍会继续，要离开吗？', no: '等待结果', yes: '离开' }
+
 /**
- * Asks people who leave an editor whether to keep what they have entered. The title bar's arrow has to call
- * `mayLeave`; the back key is handled here. `read` returns the draft; undefined if there is nothing to ask about.
+ * Asks people who leave an editor whether to keep what they have entered; while it is being sent, it is kept until that has
+ * succeeded. The title bar's arrow has to call `mayLeave`; the back key is handled here. `read` returns the draft;
+ * undefined if there is nothing to ask about.
  */
-export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () => DraftAt<Key> | undefined) {
+export function useDraft<Key extends DraftKey>(
+  key: Key | undefined,
+  read: () => DraftAt<Key> | undefined,
+  isSending: () => boolean,
+) {
   const page = usePage()
   /** The stored draft that this editor goes on with. */
   let taken: DraftAt<Key> | undefined
@@ -68,16 +77,19 @@ export function useDraft<Key extends DraftKey>(key: Key | undefined, read: () =>
     }
   }
 
-  async function askToKeep() {
-    const isKept = await page.ask({ text: '将此次编辑保留？', no: '不保留', yes: '保留' })
-    if (isKept === undefined || (isKept && !(await keep()))) return
+  async function leave() {
+    const isSent = isSending()
+    const isWanted = await page.ask(isSent ? toLeave : toKeep)
+    const stays = isWanted === undefined || (isSent && !isWanted)
+    if (stays || (isWanted && !(await keep()))) return
     taken = undefined
-    page.back()
+    // the person's own step: a page that closes itself has none below it ask again for what is still being sent
+    if (page.isInFront()) back()
   }
 
   function mayLeave() {
     if (key === undefined || read() === undefined) return true
-    void askToKeep()
+    void leave()
     return false
   }
   page.onSystemBack(() => !mayLeave())

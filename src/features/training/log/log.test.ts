@@ -165,7 +165,7 @@ test('a log that was written anew from its booking is not replaced by the first 
   const release = club.delay('addTrainingLogNo')
   await tap('完成')
   await until(() => logAt(30))
-  await choose('返回', '不保留')
+  await choose('返回', '离开')
   await see('常用功能')
   Object.assign(logAt(30), { appointmentId: booking.id, content: { consume: 500 } })
   release()
@@ -253,25 +253,31 @@ test('a kept log that gave way to another one on the screen is still there the n
 })
 
 test.each([
-  ['his draft goes', false],
-  ['the next one that he has kept stays', true],
-])('whoever does not wait for the answer can keep the log; once it is saved %s', async (_, isNext) => {
+  ['his draft goes once it is saved', '保存成功！', false],
+  ['the next one that he has kept stays', '保存成功！', true],
+  ['his draft stays when it is refused', '课程已过期', false],
+])('a log that is being sent is kept when he leaves: %s', async (_, words, isNext) => {
+  const isRefused = words === '课程已过期'
   const key = `log-draft-${COURSE}` as const
   await openApp({ as: 'coach', at: at({ numList: '1' }) })
   await turn(30)
   await answered()
   const release = club.delay('addTrainingLogNo')
+  if (isRefused) club.answer('addTrainingLogNo', { code: 500, msg: words })
   await tap('完成')
   await see('提交中...')
-  await choose('返回', '保留')
+  await choose('返回', '等待结果')
+  await gone('正在提交，离开后仍会继续，要离开吗？')
+  await choose('返回', '离开')
   await see('常用功能')
-  expect(stored(key)).toMatchObject({ num: 30 })
-  const next = { ...stored(key)!, num: 31 }
+  const draft = stored(key)!
+  expect(draft).toMatchObject({ num: 30 })
+  const next = { ...draft, num: 31 }
   if (isNext) store(key, next)
   release()
-  await see('保存成功！')
-  expect(logAt(30)).toBeTruthy()
-  expect(stored(key)).toEqual(isNext ? next : undefined)
+  await see(words)
+  expect(Boolean(logAt(30))).toBe(!isRefused)
+  expect(stored(key)).toEqual(isNext ? next : isRefused ? draft : undefined)
 })
 
 test('a save that hangs holds back no other lesson', async () => {
@@ -281,7 +287,7 @@ test('a save that hangs holds back no other lesson', async () => {
   club.delay('addTrainingLogNo')
   await tap('完成')
   await see('提交中...')
-  await choose('返回', '不保留')
+  await choose('返回', '离开')
   await see('常用功能')
   const { open } = await import('@/platform/pages')
   await open('/pages/home/trainingPlan/logEdit', { mCourseId: String(COURSE), countLog: '36', numList: '1' })
@@ -391,12 +397,18 @@ test('a log in which only the template was chosen is saved only once that has ar
   expect(logAt(14).content).toMatchObject({ trainingTemplateId: template.id })
 })
 
-test('a log that is opened from a booking tells when that was made and when it begins', async () => {
+/** Opens the log of a booked lesson from its class, as coaches do. */
+async function openFromClass() {
   const { id } = freeBooking()
   const { startTime, sysUserId } = club.classes.find(({ bookings }) => bookings.some((one) => one.id === id))!
   const lesson = new URLSearchParams({ typeId: '1', id: `${COURSE}`, sysUserId: `${sysUserId}`, startTime })
   await openApp({ as: 'coach', at: `/pages/home/appoint/appointDetail?${lesson}` })
   await tap('训练日志')
+  return startTime
+}
+
+test('a log that is opened from a booking tells when that was made and when it begins', async () => {
+  const startTime = await openFromClass()
   await see('课次')
   await see(`上课时间：${startTime}`)
   expect(sees('预约时间：--')).toBe(false)
@@ -404,6 +416,23 @@ test('a log that is opened from a booking tells when that was made and when it b
   await turn(14)
   await answered()
   expect(sees(`上课时间：${startTime}`)).toBe(true)
+})
+
+test('a class shows that its log has been written, though the editor was left before', async () => {
+  // those without a booking could take this one
+  club.logs = club.logs.filter(({ memberCourseId, appointmentId }) => memberCourseId !== COURSE || appointmentId)
+  await openFromClass()
+  await tap('是')
+  await turn(30)
+  await answered()
+  const release = club.delay('trainingLogByNum')
+  await tap('完成')
+  await choose('返回', '离开')
+  await see('预约详情')
+  await vi.advanceTimersByTimeAsync(1000)
+  release()
+  await see('保存成功！')
+  await gone('训练日志')
 })
 
 test('a lesson of a course that runs for a time, whose booking counts no lessons, has numbers for its log', async () => {

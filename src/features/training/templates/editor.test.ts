@@ -106,6 +106,22 @@ test('whoever leaves a new template can keep it for the next time', async () => 
   expect(folderNamed('青少年体能').templates).toHaveLength(1)
 })
 
+test('a new template that is being sent when he leaves is kept until it is saved', async () => {
+  const { id, templates } = folderNamed('青少年体能')
+  await openApp({ as: 'coach', at: `${editor}?fileId=${id}` })
+  await type('请输入模板标题', '跳跃基础')
+  const release = club.delay('/addTrainingTemplate')
+  await tap('提交')
+  await tap('返回')
+  await see('正在提交，离开后仍会继续，要离开吗？')
+  await tap('离开')
+  await until(() => place().route !== editor)
+  expect(stored(`logTemplate-draft-${id}`)).toMatchObject({ targetForm: { name: '跳跃基础' } })
+  release()
+  await see('保存成功！')
+  expect([templates.length, stored(`logTemplate-draft-${id}`)]).toEqual([1, undefined])
+})
+
 test('a new template without a folder is not sent', async () => {
   await openApp({ as: 'coach', at: editor })
   await type('请输入模板标题', '跳跃基础')
