@@ -43,7 +43,8 @@ export function takeDraft<Key extends DraftKey>(key: Key) {
 const isEmpty = ({ targetForm, typeList }: TemplateDraft) =>
   !Object.values(targetForm).some(Boolean) && JSON.stringify(typeList) === JSON.stringify(createDefaultStageList())
 
-const toKeep = { text: '将此次编辑保留？', no: '不保留', yes: '保留' }
+/** The question whether what was entered is to be kept, behind the reason for it. */
+export const toKeep = (why = '') => ({ text: `${why}将此次编辑保留？`, no: '不保留', yes: '保留' })
 /** The question to whoever leaves while it is being sent. */
 export const toLeave = { text: '正在提交，离开后仍会继续，要离开吗？', no: '等待结果', yes: '离开' }
 
@@ -79,7 +80,7 @@ export function useDraft<Key extends DraftKey>(
 
   async function leave() {
     const isSent = isSending()
-    const isWanted = await page.ask(isSent ? toLeave : toKeep)
+    const isWanted = await page.ask(isSent ? toLeave : toKeep())
     const stays = isWanted === undefined || (isSent && !isWanted)
     if (stays || (isWanted && !(await keep()))) return
     taken = undefined

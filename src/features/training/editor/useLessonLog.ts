@@ -10,8 +10,8 @@ import type { AnswerStatus } from '@/shared/composables/useAnswer'
 import { logMistake } from '@/shared/lib/logMistake'
 import { setFields } from '@/shared/lib/setFields'
 import { useCentral } from '@/shared/session/central'
-import type { LogDraft } from './drafts'
-import { remember } from './enteredSince'
+import { type LogDraft, toKeep } from './drafts'
+import { type LayOver, remember } from './enteredSince'
 import { encodeMovements } from './movements'
 import { type Editor, readCodes } from './targets'
 import {
@@ -27,8 +27,6 @@ import { type Photos, useSendLog } from './useSendLog'
 interface Content {
   /** Undefined for a lesson that has no log yet. */
   logId?: Id
-  templateId?: Id
-  templateName?: string
   form: TrainingLog
   stages: EditedStage[]
 }
@@ -61,26 +59,25 @@ const isBooking = (id: unknown) => Boolean(id) && id !== '0'
 const lists = { movementsList: undefined, movementList: undefined, stageList: undefined }
 
 /**
- * The lesson that is open in an editor, with its log. Choosing another lesson loads its log over the form; choosing
- * one without a log brings back what had been entered before.
+ * The lesson that is open in an editor, with its log. What was entered goes along to another lesson that is chosen; if that
+ * one has a log, only when the person wants it there.
  */
 export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const page = usePage()
   const none = of === 'log' ? '' : 0
+  const empty: TrainingLog = {
+    targetMuscle: '',
+    sleepStatus: none,
+    eatStatus: none,
+    consume: '',
+    completion: 0,
+    classAtmosphere: 0,
+    classStrength: 0,
+    summary: '',
+  }
   const state = reactive<Content & Place>({
     logId: undefined,
-    templateId: undefined,
-    templateName: undefined,
-    form: {
-      targetMuscle: '',
-      sleepStatus: none,
-      eatStatus: none,
-      consume: '',
-      completion: 0,
-      classAtmosphere: 0,
-      classStrength: 0,
-      summary: '',
-    },
+    form: { ...empty },
     stages: createDefaultStageList(),
     num: Number(num) || undefined,
     booked: undefined,
@@ -93,26 +90,40 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const heldNow = () => JSON.stringify([state.form, state.stages])
   /** The form as it was loaded or last saved, to find out whether it has changed. */
   let unchanged = heldNow()
+  /** Finds what has been entered since an empty form was opened. */
+  const sinceEmpty = remember(state)
+  /** The same since what is shown was loaded or last saved. */
+  let sinceLoaded = sinceEmpty
+  function rememberNow() {
+    unchanged = heldNow()
+    sinceLoaded = remember(state)
+  }
 
+  /** What stood in the form before a lesson's log took its place. */
   let entered: Content | undefined
   function take(record: TrainingLog, answer: unknown) {
-    const { logId, templateId, templateName, form, stages } = state
-    entered ??= { logId, templateId, templateName, form, stages }
+    const { logId, form, stages } = state
+    entered ??= { logId, form, stages }
     setFields(state, {
       logId: record.id,
-      templateId: record.trainingTemplateId,
-      templateName: record.trainingTemplateName,
-      form: { ...entered.form, ...record, ...readCodes(of, record), ...lists },
+      form: { ...empty, ...record, ...readCodes(of, record), ...lists },
       stages: buildStageTypeList(
         extractStageListFromResponse(answer, record),
         record.movementsList ?? record.movementList,
       ),
     })
-    unchanged = heldNow()
+    rememberNow()
+  }
+  /** Does the same for a lesson without a log. */
+  function bringBackEntered() {
+    // a log that was added meanwhile belongs to the lesson before
+    setFields(state, { ...entered, logId: undefined })
+    entered = undefined
+    sinceLoaded = sinceEmpty
   }
 
   let lastTurn: Promise<unknown> = Promise.resolve()
-  let enteredSince = remember(state)
+  let sinceAsked = remember(state)
   /**
    * Applies answers in the order of their requests, however late they come. What is entered meanwhile is put over
    * the loaded content.
@@ -121,12 +132,12 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     const before = lastTurn
     const turn = asked.then(async (answer) => {
       await before
-      const layOver = enteredSince(state)
+      const layOver = sinceAsked(state)
       take(answer)
-      layOver(state)
-      enteredSince = remember(state)
+      layOver?.(state)
+      sinceAsked = remember(state)
     })
-    if (!state.underWay++) enteredSince = remember(state)
+    if (!state.underWay++) sinceAsked = remember(state)
     lastTurn = turn.catch(() => {}).then(() => void state.underWay--)
     return turn
   }
@@ -145,25 +156,38 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   /** Moves the form's content to another lesson. */
   const assignTo = (num?: number) => void (state.num = formNum = num)
 
+  /** What was entered, but was not wanted over the log that is shown. */
+  let leftOut: LayOver[] = []
+  /** What was entered over that log was to be kept, or has been sent: nobody leaves it behind unasked. */
+  let isWanted = false
   let choices = 0
   /** Opens another lesson of the course. If several are chosen quickly, only the last one counts. */
   async function choose(num: number) {
     const choice = ++choices
+    const isLast = () => choice === choices
     state.num = num
+    const typed = [...leftOut, sinceLoaded(state)].filter((one) => one !== undefined)
+    async function ask() {
+      const answer = await asOwn(() => logOf(num))
+      const { baseInfo = {}, trainingInfo: log } = answer.info ?? {}
+      const isInTheWay = log && typed.length > 0 && isLast()
+      const isKept = !isInTheWay || (await page.ask(toKeep(`第${num}节已有训练日志，`)))
+      return { answer, baseInfo, log, isKept }
+    }
     try {
-      const asked = asOwn(() => logOf(num))
-      await inTurn(asked, (answer) => {
-        if (choice !== choices) return
+      await inTurn(ask(), ({ answer, baseInfo, log, isKept }) => {
+        if (!isLast()) return
+        if (isKept === undefined) return void (state.num = formNum)
         formNum = num
-        state.status = 'there'
-        state.booked = answer.info?.baseInfo ?? {}
-        if (answer.info?.trainingInfo) return take(answer.info.trainingInfo, answer)
-        // a log that was added meanwhile belongs to the lesson before, so this one has none
-        setFields(state, { ...entered, logId: undefined })
-        entered = undefined
+        setFields(state, { status: 'there', booked: baseInfo })
+        if (log) take(log, answer)
+        else bringBackEntered()
+        if (isKept) for (const layOver of typed) layOver(state)
+        leftOut = isKept ? [] : typed
+        isWanted = isKept && typed.length > 0
       })
     } catch (error) {
-      if (choice === choices) state.num = formNum
+      if (isLast()) state.num = formNum
       toastNoAnswer(error)
     }
   }
@@ -202,7 +226,6 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
         const { targetMuscle = state.form.targetMuscle, consume = state.form.consume } = record
         setFields(state.form, { targetMuscle, consume, ...readCodes(of, record) })
         setFields(state.form, { name: answer.info?.name, trainingTemplateId: id, trainingTemplateName: name })
-        setFields(state, { templateId: id, templateName: name })
         state.stages = buildStageTypeList(extractStageListFromResponse(answer, record), record.movementList)
       })
     } catch (error) {
@@ -221,8 +244,10 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
 
   /** Fills the form from a draft. */
   function restore({ targetForm, typeList, templateId, templateName, hideTarget, hideTraining }: LogDraft) {
-    setFields(state.form, targetForm)
-    setFields(state, { templateId, templateName, stages: normalizeStageTypeList(typeList).typeList })
+    // older drafts have the template only beside the form
+    const template = { trainingTemplateId: templateId || undefined, trainingTemplateName: templateName || undefined }
+    setFields(state.form, { ...template, ...targetForm })
+    state.stages = normalizeStageTypeList(typeList).typeList
     setFields(state, { hideTarget: Boolean(hideTarget), hideTraining: Boolean(hideTraining) })
   }
 
@@ -247,8 +272,18 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
   const sendLog = useSendLog(logOf)
   /** Adds the log, or changes the one that is open. */
   async function send(sent: ReturnType<typeof record>, photo?: Photos) {
+    isWanted = true
     state.logId = await sendLog({ ...sent, id: state.logId }, photo)
-    unchanged = heldNow()
+    rememberNow()
+  }
+
+  /** What would be lost with the page: all of a new log, and what was entered over one that the lesson had already. */
+  function unsaved(): Content | undefined {
+    if (!state.logId) return state
+    const layOver = isWanted ? sinceLoaded(state) : undefined
+    if (!entered || !layOver) return undefined
+    layOver(entered)
+    return entered
   }
 
   /** Whether the club's log belongs to a booking by now. */
@@ -258,8 +293,8 @@ export function useLessonLog({ of, mCourseId = '', logId, num }: Opening) {
     page.replace('/pages/home/trainingPlan/logShare', { logId: state.logId ?? '', appointmentId })
 
   const isChanged = () => heldNow() !== unchanged
-  const actions = { choose, assignTo, load, retry, applyTemplate, restore, record, send, isTied, share, isChanged }
-  return Object.assign(state, actions)
+  const actions = { choose, assignTo, load, retry, applyTemplate, restore, send, share }
+  return Object.assign(state, actions, { record, unsaved, isTied, isChanged })
 }
 
 export type LessonLog = ReturnType<typeof useLessonLog>

@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { LoggedMovement } from '@/api/trainingLogs'
 import { store, stored } from '@/platform/storage'
+import { trained } from '@demo/training/movements'
 import { choose, club, gone, lookAway, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const COURSE = 200013
@@ -32,6 +34,12 @@ async function write(num: number, consume: number) {
   const { logAnswer } = await import('@demo/training/trainingLogs')
   logAnswer(club, logAt(num))
   Object.assign(logAt(num).content!, { consume })
+}
+
+/** The same for a lesson whose log still waits for a booking. */
+async function prepare(num: number, consume: number) {
+  Object.assign(logAt(num), { isEnd: 0, appointmentId: undefined })
+  await write(num, consume)
 }
 
 test('a new log is filled from a template, saved once and left', async () => {
@@ -78,6 +86,7 @@ test('the form always belongs to the lesson shown', async () => {
   const release = club.delay('trainingLogByNum')
   await turn(12)
   await turn(13)
+  await tap('不保留')
   // nothing is saved while a log is loading
   await tap('完成')
   release()
@@ -98,6 +107,39 @@ test('the form always belongs to the lesson shown', async () => {
   expect(sent('TrainingLogNo')).toMatchObject([{ num: 30, consume: 77, appointmentId: String(id) }])
   expect(sent('TrainingLogNo')[0]).not.toHaveProperty('id')
 })
+
+test.each(['保留', '不保留'])(
+  'what was typed before the lesson was chosen lies over its log, though a wrong one was tapped first: %s',
+  async (atWrongOne) => {
+    for (const num of [12, 13]) await prepare(num, num * 100)
+    const bench = { ...trained(club, '杠铃平板卧推', '30,12', '35,10'), type: 1, typeName: '热身' }
+    const rower = { ...trained(club, '划船机', '10'), type: 1, typeName: '热身' }
+    Object.assign(logAt(13).content!, { targetMuscle: '核心', movementList: [bench, rower] })
+    await openApp({ as: 'coach', at: at({ bandAppointmentId: freeBooking().id, useNumList: '12,13' }) })
+    await type('请输入', '77')
+    await choose('+ 添加动作', '杠铃平板卧推', '完成（已选 1）')
+    await type('第1组 kg', '42')
+    await tap('完成')
+    await see('请选择课次！')
+
+    await turn(12)
+    await see('第12节已有训练日志，将此次编辑保留？')
+    await pressBack()
+    await answered()
+    expect([await value('请选择节数'), await value('请输入')]).toEqual(['', '77'])
+    await choose('请选择节数', '第12节', atWrongOne)
+    await holds('请输入', atWrongOne === '保留' ? '77' : '1200')
+    await choose('请选择节数', '第13节', '保留')
+    await answered()
+    expect([await value('请输入'), await value('第1组 kg'), sees('划船机')]).toEqual(['77', '42', true])
+    await tap('完成')
+    await see('保存成功！')
+    const [{ movementList, ...log }] = sent('TrainingLogNo') as { movementList: LoggedMovement[] }[]
+    expect(log).toMatchObject({ id: logAt(13).id, num: 13, consume: 77, targetMuscle: '核心' })
+    expect(movementList.map(({ movementsName }) => movementsName)).toEqual(['杠铃平板卧推', '划船机'])
+    expect(movementList[0].groupList[0].value).toMatch(/^42,/)
+  },
+)
 
 test('a field shows what the log holds, also when that is not offered', async () => {
   const log = logAt(14)
@@ -246,6 +288,7 @@ test('a kept log that gave way to another one on the screen is still there the n
   expect(stored(key)).toBeTruthy()
   comeBack()
   await turn(12)
+  await tap('不保留')
   await answered()
   await tap('返回')
   await see('常用功能')
@@ -279,6 +322,37 @@ test.each([
   expect(Boolean(logAt(30))).toBe(!isRefused)
   expect(stored(key)).toEqual(isNext ? next : isRefused ? draft : undefined)
 })
+
+test.each(['before', 'after'])(
+  'what is typed %s a lesson with a log is chosen is kept until it is saved',
+  async (when) => {
+    const key = `log-draft-${COURSE}` as const
+    await prepare(12, 1200)
+    const query = { bandAppointmentId: freeBooking().id, useNumList: '12' }
+    await openApp({ as: 'coach', at: at(query) })
+    if (when === 'before') await type('请输入', '77')
+    await choose('请选择节数', '第12节', ...(when === 'before' ? ['保留'] : []))
+    await answered()
+    await type('请输入', '77')
+    const release = club.delay('updateTrainingLogNo')
+    const mend = club.answer('updateTrainingLogNo', { code: 500, msg: '课程已过期' })
+    await tap('完成')
+    await choose('返回', '离开')
+    await see('常用功能')
+    release()
+    await see('课程已过期')
+    expect(stored(key)).toMatchObject({ num: '', targetForm: { consume: 77 } })
+    mend()
+
+    await openApp({ at: at(query) })
+    await holds('请输入', '77')
+    await choose('请选择节数', '第12节', '保留')
+    await answered()
+    await choose('完成', '取消')
+    await see('保存成功！')
+    expect([logAt(12).content!.consume, stored(key)]).toEqual([77, undefined])
+  },
+)
 
 test('a save that hangs holds back no other lesson', async () => {
   await openApp({ as: 'coach', at: at({ numList: '1' }) })

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { trained } from '@demo/training/movements'
 import { club, choose, givePictures, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 
 beforeEach(() => {
@@ -82,6 +83,30 @@ test('another lesson brings its own log, and none that is late stays in its plac
   expect(bodyOf(SENT)).toHaveLength(0)
   expect(sees(`第${log.num}节`)).toBe(true)
   expect(club.sentTo('/trainingLogList')).toHaveLength(0)
+})
+
+test('what was written before another lesson was chosen lies over its log, whose sets stay', async () => {
+  const { log, query } = lesson()
+  const other = club.logs.find(
+    ({ memberCourseId, num }) => memberCourseId === log.memberCourseId && num === log.num - 1,
+  )!
+  for (const [one, sets] of [
+    [log, '40,12'],
+    [other, '60,8'],
+  ] as const)
+    one.content = { movementList: [{ ...trained(club, '杠铃深蹲', sets), type: 1, typeName: '热身' }] }
+  await openApp({ as: 'coach', at: at({ ...query, editSummary: true, usedIsEndNum: other.num }) })
+  await type('本次课总体完成情况怎么样？', '很好')
+  await type('完成训练动作时出现什么问题？', '膝盖内扣')
+  await choose(`第${log.num}节`, `第${other.num}节`)
+  await see(`第${other.num}节已有训练日志，将此次编辑保留？`)
+  await tap('保留')
+  const held = () =>
+    ['本次课总体完成情况怎么样？', '完成训练动作时出现什么问题？', '第1组 kg'].map(
+      async (label) => ((await see(label)) as HTMLInputElement).value,
+    )
+  await gone('保留')
+  expect(await Promise.all(held())).toEqual(['很好', '膝盖内扣', '60'])
 })
 
 test('a written summary is read, and without it nothing can be sent', async () => {
