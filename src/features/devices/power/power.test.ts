@@ -387,3 +387,83 @@ test('two scenes are run and removed one after the other, whatever is still unde
   await see('团课教室开场：删除成功！')
   expect(sentTo('deleteScene')).toHaveLength(2)
 })
+
+const runScene = async (name: string) => {
+  await tap(name)
+  await tap('立即执行')
+}
+const turnOn = async (name: string) => {
+  await tapIn(name)
+  await tap('立即开启')
+}
+const switchAllOff = async () => {
+  await tap('一键全关')
+  await tap('确定')
+}
+const typesSent = () => sentTo('operateSwitchs').map(({ type }) => type)
+
+test.each([
+  [
+    'scenes',
+    async () => {
+      await runScene('营业前开灯')
+      await tap('关闭')
+      await runScene('团课教室开场')
+      await tap('关闭')
+    },
+  ],
+  [
+    'switches',
+    async () => {
+      await tap('全部')
+      await turnOn('恒温水箱')
+      await turnOn('桑拿房')
+      await pressBack()
+    },
+  ],
+])('everything is switched off after the %s that were confirmed before, wherever that was', async (_, turnTwo) => {
+  for (const one of club.power.switches) one.isOn = false
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await tap('电源控制')
+  const answer = club.delay('/operateSwitchs')
+  await turnTwo()
+  await see('智能场景')
+  await pressBack()
+  await tap('电源控制')
+  await switchAllOff()
+  await vi.advanceTimersByTimeAsync(1000)
+  answer()
+  await see('操作成功！')
+  await until(() => typesSent().length === 3)
+  expect(typesSent()).toEqual([1, 1, 2])
+})
+
+test('a scene that hangs holds up what comes after it for a minute, though its lights were on before', async () => {
+  for (const one of club.power.switches) one.isOn = true
+  await open('index')
+  club.delay('/operateSwitchs')
+  await runScene('营业前开灯')
+  await tap('关闭')
+  await switchAllOff()
+  await vi.advanceTimersByTimeAsync(50_000)
+  expect(typesSent()).toEqual([1])
+  await vi.advanceTimersByTimeAsync(10_000)
+  await see('操作成功！')
+  expect(typesSent()).toEqual([1, 2])
+})
+
+test.each([
+  ['fails', () => club.fail('/getSwitchlist')],
+  ['hangs', () => club.delay('/getSwitchlist')],
+])('everything is switched off again at once though the look at the first try %s', async (_, hide) => {
+  await open('index')
+  const mend = club.fail('/operateSwitchs')
+  hide()
+  await switchAllOff()
+  await see('网络异常，请重试')
+  mend()
+  hide()
+  await switchAllOff()
+  await see('操作成功！')
+  expect(typesSent()).toEqual([2, 2])
+})
