@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { getDate, getFutureDate, weekDate } from '@/shared/lib/dates'
 import { hoursOn, planHours } from '@demo/classes/workPlans'
 import { dayText } from '@demo/shared/days'
-import { choose, club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const STAFF = '/staff/StaffController'
 const LIST = '/pages/mine/StaffScheduling/index'
@@ -49,16 +49,21 @@ test('hours are planned for several coaches, seen in the list and deleted one by
   expect(hoursOn(club, 101, dayText(0), 1003).map(({ startTime }) => startTime)).toEqual([`${dayText(0)} 08:00:00`])
 })
 
+/** In the form for new hours, for today. */
+async function fillIn(from: string, to: string, ...coaches: string[]) {
+  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
+  await choose('开始时间', from)
+  await choose('结束时间', to)
+  await choose('请选择教练', ...coaches, '确定')
+}
+
 const planned = () => club.workHours.map(({ sysUserId, startTime }) => `${sysUserId} ${startTime.slice(11, 13)}`).sort()
 
 test('what was corrected after a lost answer stands in the place of the first try, and nothing else is touched', async () => {
   const own = { id: 1, storeId: 101, sysUserId: 1006, startTime: `${dayText(0)} 09:00:00` }
   club.workHours = [own]
   await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
-  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
-  await choose('开始时间', '05:00')
-  await choose('结束时间', '07:00')
-  await choose('请选择教练', '吴昊', '确定')
+  await fillIn('05:00', '07:00', '吴昊')
   async function lose() {
     const mend = club.lose(`${STAFF}/addWorkPlan`, `${STAFF}/sysUserWorkPlanHead`)
     await tap('提交')
@@ -85,10 +90,7 @@ test.each([
 ])('hours are sent though %s when the plan is read first, and then none are ever taken back', async (_, hide) => {
   club.workHours = [{ id: 1, storeId: 101, sysUserId: 1006, startTime: `${dayText(0)} 09:00:00` }]
   await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
-  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
-  await choose('开始时间', '05:00')
-  await choose('结束时间', '06:00')
-  await choose('请选择教练', '吴昊', '确定')
+  await fillIn('05:00', '06:00', '吴昊')
   const show = hide()
   const mend = club.fail(`${STAFF}/addWorkPlan`, 'after')
   await tap('提交')
@@ -108,10 +110,7 @@ test.each([
 test('other hours that were planned since are no sign that a lost plan has arrived', async () => {
   club.workHours = []
   await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
-  for (const day of ['开始日期', '结束日期']) await choose(day, '确定')
-  await choose('开始时间', '05:00')
-  await choose('结束时间', '06:00')
-  await choose('请选择教练', '吴昊', '确定')
+  await fillIn('05:00', '06:00', '吴昊')
   const mend = club.fail(`${STAFF}/addWorkPlan`)
   await tap('提交')
   await see('网络异常，请重试')
@@ -206,4 +205,70 @@ test('an hour of the day before cannot be deleted off a day that has not come', 
     targetDay: dayText(1),
     sysUserId: '1003',
   })
+})
+
+const sentTo = (name: string) => club.sentTo(`${STAFF}/${name}`)
+const hourOf = (sysUserId: number, hour: string) => ({
+  id: sysUserId,
+  storeId: 101,
+  sysUserId,
+  startTime: `${dayText(0)} ${hour}:00`,
+})
+
+test.each([
+  [
+    'an hour',
+    'delSomeWorkPlan',
+    async () => {
+      for (const words of ['林可心', '09:00', '确定']) await tap(words)
+    },
+    `林可心 ${dayText(0).slice(5)} 09:00：删除成功`,
+  ],
+  [
+    'a day',
+    'delBatchWorkPlan',
+    async () => {
+      for (const words of ['批量操作', '林可心', '删除']) await tap(words)
+    },
+    '林可心的排班：删除成功',
+  ],
+])('what is planned while %s of the same coach is taken back stays planned', async (_, path, remove, words) => {
+  club.workHours = [hourOf(1003, '09:00')]
+  await openApp({ as: 'manager', at: '/pages/index/index' })
+  await tap('私教排班')
+  const arrive = club.delay(path)
+  await remove()
+  await until(() => sentTo(path).length)
+  await pressBack()
+  if (place().route !== LIST) await tap('私教排班')
+  await tap('添加排班')
+  await fillIn('09:00', '10:00', '林可心')
+  await tap('提交')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(sentTo('addWorkPlan')).toEqual([])
+  arrive()
+  await see(words)
+  await until(() => sentTo('addWorkPlan').length)
+  expect(planned()).toEqual(['1003 09'])
+})
+
+test('hours are taken back once those that are being planned for the same coach have arrived', async () => {
+  club.workHours = [hourOf(1003, '09:00'), hourOf(1006, '09:00')]
+  await openApp({ as: 'manager', at: LIST })
+  await tap('添加排班')
+  await fillIn('12:00', '13:00', '林可心')
+  const arrive = club.delay('addWorkPlan')
+  await tap('提交')
+  await until(() => sentTo('addWorkPlan').length)
+  await pressBack()
+  for (const coach of ['林可心', '吴昊']) {
+    for (const words of [coach, '09:00', '确定']) await tap(words)
+    await pressBack()
+  }
+  await see('吴昊')
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(sentTo('delSomeWorkPlan').map(({ body }) => body)).toMatchObject([{ sysUserId: 1006 }])
+  arrive()
+  await until(() => sentTo('delSomeWorkPlan').length === 2)
+  expect(planned()).toEqual(['1003 12'])
 })
