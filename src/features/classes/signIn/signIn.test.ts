@@ -231,6 +231,28 @@ test('whoever is marked while another one is under way has his turn and his own 
   expect(lesson.bookings.slice(0, 2).map(({ signStatus }) => signStatus)).toEqual([4, 4])
 })
 
+test('a mark goes out at once whatever another one waits for, and the club refuses a second one', async () => {
+  const lesson = smallClass()
+  const [first, second] = lesson.bookings.map(
+    ({ memberId }) => club.members.find(({ id }) => id === memberId)!.fullName,
+  )
+  await openApp({ as: 'coach', at: `/pages/home/appoint/teamAppointDetail?id=${lesson.id}` })
+  const [, arrive] = [first, second].map(() => club.delay('missGrouping'))
+  for (const [name, mark] of [
+    [first, '旷课'],
+    [second, '旷课'],
+    [second, '请假'],
+  ]) {
+    await tap(mark, { within: name })
+    await tap('确定')
+  }
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(club.sentTo('missGrouping')).toHaveLength(2)
+  arrive()
+  await see('该会员的签到状态已变更，请刷新后重试')
+  expect(lesson.bookings[1].signStatus).toBe(4)
+})
+
 test('of two photos of a class the newer one stands, and one whose request hangs is found', async () => {
   const lesson = smallClass()
   async function upload() {
