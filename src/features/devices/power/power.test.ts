@@ -28,6 +28,20 @@ async function tapIn(name: string, button = '[role=switch]') {
   card.querySelector<HTMLElement>(button)!.click()
 }
 
+const runScene = async (name: string) => {
+  await tap(name)
+  await tap('立即执行')
+}
+const turnOn = async (name: string) => {
+  await tapIn(name)
+  await tap('立即开启')
+}
+const switchAllOff = async () => {
+  await tap('一键全关')
+  await tap('确定')
+}
+const typesSent = () => sentTo('operateSwitchs').map(({ type }) => type)
+
 test('the last one out switches everything off in two taps', async () => {
   await open('index')
   await see('营业前开灯')
@@ -312,17 +326,21 @@ test('what everything was switched to stands in the counts, also without an answ
   await until(() => sees('0开机'))
 })
 
-test('what was confirmed last for all devices counts, also when it was the first choice too', async () => {
+test('what was confirmed last counts, also when it was the first choice too', async () => {
   await open('index')
   await see('营业前开灯')
   const answer = club.delay('/operateSwitchs')
-  for (const choice of ['一键全关', '一键全开', '一键全关']) {
-    await tap(choice)
-    await tap('确定')
+  for (let n = 0; n < 2; n++) {
+    await switchAllOff()
+    await runScene('营业前开灯')
+    await tap('关闭')
   }
+  await tap('一键全开')
+  await tap('确定')
+  await switchAllOff()
   answer()
-  await until(() => sentTo('operateSwitchs').length === 3)
-  expect(sentTo('operateSwitchs').map(({ type }) => type)).toEqual([2, 1, 2])
+  await until(() => typesSent().length === 6)
+  expect(typesSent()).toEqual([2, 1, 2, 1, 1, 2])
 })
 
 test.each(['/getOperateDevice', '/operateSwitchs'])(
@@ -362,6 +380,23 @@ test('a second switch that is confirmed while the first one turns is turned too,
   expect(sentTo('operateSwitchs')).toMatchObject([{ switchIds: [5] }, { switchIds: [8] }])
 })
 
+test('a switch that has turned before its answer came can be turned back meanwhile', async () => {
+  Object.assign(
+    club.power.switches.find(({ id }) => id === 5)!,
+    { isOn: false },
+  )
+  await open('equipmentList')
+  const answer = club.delay('/operateSwitchs')
+  await turnOn('恒温水箱')
+  await until(() => isOn(5))
+  await type('输入设备名称搜索', '恒温')
+  await gone('桑拿房')
+  await tapIn('恒温水箱')
+  await tap('立即关闭')
+  answer()
+  await until(() => !isOn(5))
+})
+
 test('two scenes are run and removed one after the other, whatever is still under way', async () => {
   await open('index')
   const answer = club.delay('/operateSwitchs')
@@ -387,20 +422,6 @@ test('two scenes are run and removed one after the other, whatever is still unde
   await see('团课教室开场：删除成功！')
   expect(sentTo('deleteScene')).toHaveLength(2)
 })
-
-const runScene = async (name: string) => {
-  await tap(name)
-  await tap('立即执行')
-}
-const turnOn = async (name: string) => {
-  await tapIn(name)
-  await tap('立即开启')
-}
-const switchAllOff = async () => {
-  await tap('一键全关')
-  await tap('确定')
-}
-const typesSent = () => sentTo('operateSwitchs').map(({ type }) => type)
 
 test.each([
   [
