@@ -10,6 +10,9 @@ import { hours } from './newPlan'
 
 // An answer without a plan is none: it would seem to say that all hours are gone, or that there were none before.
 
+/** For `changes` of a write: planning and removing the same coach's hours wait for each other. */
+export const changedHours = (coaches: readonly Id[]) => coaches.map((id) => `hours/${id}`)
+
 /** The moments at which a coach's hours of a day begin. */
 export async function hoursOfDay(sysUserId: Id, targetDay: string) {
   const info = await infoOf(sysUserWorkPlanInfo({ targetDay, sysUserId: Number(sysUserId) }))

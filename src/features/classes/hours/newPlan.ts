@@ -31,6 +31,9 @@ export function withDay(days: Days, bound: keyof Days, day: string, today: strin
   return { days: picked.start > picked.end ? { ...picked, end: '' } : picked }
 }
 
+/** Says whose hours they are, where that is read over another page. */
+export const hoursOwner = (coachNames: string[]) => (coachNames.length ? `${coachNames.join('、')}的排班` : undefined)
+
 const isWhole = ({ startDay, endDay }: HourRange) => startDay !== '' && endDay !== ''
 
 /** What is wrong with a new plan, most urgent first: ranges that lack an hour, then the days and the coaches. */
