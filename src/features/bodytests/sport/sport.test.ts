@@ -16,7 +16,7 @@ beforeEach(() => {
     code: 0,
     info: {
       info: {
-        classList: once('2027-05-10', '2027-05-08'),
+        classList: once('2027-06-01', '2027-05-10', '2027-05-08'),
         instoreList: once('2027-04-28', '2027-05-07', '2027-05-08'),
       },
       runList: once('2027-05-08', '2027-05-09'),
@@ -55,7 +55,7 @@ test('a member shows the figures of the card, and month by month days and record
   const [memberId] = [(place().query as { id: string }).id]
   expect(document.querySelector('dl > div:nth-child(3) > dd')?.textContent).not.toBe('0次')
   for (const day of ['07 到店', '08 私教 到店 跑步', '09 到店 跑步', '10 私教 到店']) await see(`2027-05-${day}`)
-  await see('本月已到店3次，已上私教2次')
+  await see('本月已到店2次，已上私教2次')
   expect(lastOf(RECORDS)).toMatchObject({ memberId, startTime: '2027-05-01', endTime: '2027-05-31 23:59:59', page: 1 })
   expect(lastOf(MARKS)).toMatchObject({ memberId, startTime: '2027-04-25', endTime: '2027-06-05 23:59:59' })
 
