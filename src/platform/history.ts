@@ -1,5 +1,16 @@
 import { queryText } from './http'
 
+// The browser's entries follow the stack's pages, and outlive them when the app is loaded anew. In brackets stands what
+// only the forward button leads to; it opens those pages afresh.
+//
+//   move           stack                  entries 0, 1, 2            bottom  current
+//   open settings  home, settings         home, settings             0       1
+//   open about     home, settings, about  home, settings, about      0       2
+//   back           home, settings         home, settings, (about)    0       1
+//   reload         settings               home, settings, (about)    1       1
+//   back           home                   home, (settings), (about)  0       0
+//   open a popup   home                   home, SPARE                0       1
+
 /** What the browser keeps beside one of its entries: enough to open the page again when it has gone. */
 export interface Place {
   page: number
@@ -36,14 +47,15 @@ let whenFollowed = () => {}
 const statePlace = (state: unknown) =>
   typeof state === 'object' && state && 'at' in state ? (state as Place) : undefined
 
-export const hasEntryBelow = () => bottom > 0
+/** How many pages an earlier load has left below the stack. */
+export const pagesBelow = () => bottom
 
-/** For a page that is to be the only one: what an earlier load has left below is not gone back to. */
-export const forgetBelow = () => void (bottom = 0)
+/** The stack takes the place of what an earlier load has left from this entry on: nobody goes back to that. */
+export const beginAt = (at: number) => void (bottom = Math.min(bottom, at))
 
 function placesNow() {
   const pages = pagesNow()
-  const isSpared = pages.length === 1 && !hasEntryBelow() && needsSpare()
+  const isSpared = pages.length === 1 && !bottom && needsSpare()
   return isSpared ? [...pages, { ...pages[0], page: SPARE }] : pages
 }
 
@@ -118,8 +130,8 @@ export function putBelow(place: Target) {
   bottom = current = 1
 }
 
-/** One entry down as a person would go; `visit` hears of it. */
-export const goBelow = () => history.back()
+/** So many entries down as a person would go; `visit` hears of it. */
+export const goBelow = (count: number) => history.go(-count)
 
 /**
  * Loads the app anew with the given pages in the browser's history; what still moves until then stays out of it. What
@@ -131,7 +143,7 @@ export function loadAnew(
 ) {
   const before = pagesNow()
   const pages = change(before)
-  if (before.length && !before.includes(pages[0])) forgetBelow()
+  if (before.length && !before.includes(pages[0])) beginAt(0)
   pagesNow = () => pages
   needsSpare = () => false
   whenFollowed = () => {
@@ -148,14 +160,14 @@ export function loadAnew(
 export async function followPages() {
   if (isFollowing) return
   isFollowing = true
+  // the person has gone below the lowest page, and another has been opened there
+  if (entries[bottom] !== placesNow()[0]?.page) beginAt(current)
   for (let pages = placesNow(); pages.length; pages = placesNow()) {
     const wrong = pages.findIndex(({ page }, place) => entries[bottom + place] !== page)
-    // the person has gone below the lowest page, and another has been opened there
-    if (wrong === 0) bottom = Math.min(bottom, current)
     const goal = bottom + (wrong < 0 ? pages.length - 1 : wrong)
     if (wrong < 0 && current === goal) break
     // pushed from below, an entry cuts off the untrue ones above it
-    const start = wrong > 0 && current !== goal ? goal - 1 : goal
+    const start = wrong >= 0 && current !== goal ? Math.max(goal - 1, 0) : goal
     if (current !== start) {
       const hasMoved = await new Promise<boolean>((resolve) => {
         const timer = setTimeout(resolve, LONGEST_MOVE, false)

@@ -2,16 +2,7 @@ import { getCurrentScope, inject, onScopeDispose, shallowRef, watch, type Compon
 import { loadChunk } from './chunks'
 import { onBackground, onForeground } from './device'
 import { emit, type EventName, type News } from './events'
-import {
-  followPages,
-  forgetBelow,
-  goBelow,
-  hasEntryBelow,
-  putBelow,
-  readTarget,
-  startHistory,
-  type Target,
-} from './history'
+import { beginAt, followPages, goBelow, pagesBelow, putBelow, readTarget, startHistory, type Target } from './history'
 import { closeAllLayers, closeTopLayer, layers } from './layers'
 import {
   askFrom,
@@ -187,7 +178,7 @@ async function relaunchWith(route: Route, query: Query, isLink?: boolean): Promi
     const place = (page: PageOnStack) => {
       stopOpening()
       relaunching = undefined
-      if (stack.value.length) forgetBelow()
+      if (stack.value.length) beginAt(0)
       return [page]
     }
     return await arrive(route, query, mine.signal, place, { isLink })
@@ -227,18 +218,24 @@ function takeOut(page: PageOnStack, count: number) {
   const place = stack.value.indexOf(page)
   if (place < 0) return
   endOldToast()
-  // the bottom page stays, unless it is the one that leaves
-  const below = Math.max(Math.min(place, 1), place - count + 1)
-  const rest = stack.value.filter((_, i) => i < below || i > place)
-  if (rest.length) return change(rest)
-  if (!hasEntryBelow()) {
+  // counted from the lowest page of all, which after a reload lies below the stack
+  const below = pagesBelow()
+  const last = below + place
+  // that one stays, unless it is the one that leaves
+  const first = Math.max(Math.min(last, 1), last - count + 1)
+  const rest = stack.value.filter((_, i) => below + i < first || i > place)
+  if (rest.length) {
+    beginAt(first)
+    return change(rest)
+  }
+  if (!below) {
     page.leaving = relaunch(setup.home as never)
     return
   }
   isUnasked = true
   refuseTaps()
   page.leaving = new Promise<void>((resolve) => (visited = resolve))
-  goBelow()
+  goBelow(last - first + 1)
 }
 
 /** Closes pages from the top, or gives up one on its way. On the only page: what the browser has below, else home. */

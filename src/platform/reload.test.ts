@@ -1,37 +1,61 @@
 import { expect, it } from 'vitest'
-import { createApp, defineComponent, nextTick } from 'vue'
-import { startPages, type PageRow, type Route } from './pages'
-import PageStack from './PageStack.vue'
-import { stack } from './stack'
+import { choose, club, gone, openApp, place, pressBack, see, tap, type } from '@tools/screen'
 
-const routes = ['/pages/index/index', '/pages/setting/setting', '/pages/setting/AboutUs'] as const satisfies Route[]
-const shown = () => stack.value.map(({ route }) => route)
+const reload = () => openApp()
 
-async function pressBack() {
+it('after a reload the browser leads back through the pages that lay below, to the lowest', async () => {
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  await tap('设置')
+  await tap('关于我们')
+  await see('当前版本')
+  await reload()
   history.back()
-  for (let turn = 0; turn < 6; turn++) {
-    await nextTick()
-    await new Promise((resolve) => setTimeout(resolve, 5))
-  }
+  await see('退出登录')
+  history.back()
+  await see('常用功能')
+  expect(place().route).toBe('/pages/index/index')
+})
+
+async function typeNumber() {
+  await type('请输入手机号', '13812345678')
+  await tap('下一步')
+  await see('完善信息')
+}
+async function save() {
+  await type('请输入姓名', '赵一')
+  await choose('来源渠道', '朋友介绍')
+  await tap('完成')
 }
 
-// on its own, since only the first pages after a load have others below them that the app has not opened
-it('after a reload the browser leads back through the pages that lay below, to the lowest', async () => {
-  createApp(PageStack).mount(document.createElement('div'))
-  routes.forEach((route, at) => history.pushState({ page: at + 1, at, route, query: {} }, '', `#${route}`))
-  const row: PageRow = { title: '', load: () => Promise.resolve({ default: defineComponent(() => () => '') }) }
-  const [home, settings, about] = routes
-  await startPages({
-    pages: Object.fromEntries(routes.map((route) => [route, row])),
-    entry: home,
-    home,
-    isSignedIn: () => true,
-    person: () => '1001',
-    leaveApp: () => {},
-  })
-  expect(shown()).toEqual([about])
+it.each(['添加潜客', '完善信息'])(
+  'a form of two pages closes as a whole, also after a reload of “%s”',
+  async (reloaded) => {
+    await openApp({ as: 'sales', at: '/pages/index/index' })
+    await tap('添加潜客')
+    await see('请输入手机号')
+    if (reloaded === '完善信息') await typeNumber()
+    await reload()
+    if (reloaded === '添加潜客') await typeNumber()
+    await save()
+    await see('添加成功！')
+    await see('常用功能')
+    expect(place().route).toBe('/pages/index/index')
+  },
+)
+
+it('after a reload it does so below another page too, which stays', async () => {
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  await tap('添加潜客')
+  await typeNumber()
+  await reload()
+  const release = club.delay('/saveMember')
+  await save()
+  const { openTarget } = await import('./pages')
+  await openTarget('/pages/setting/AboutUs')
+  release()
+  await see('添加成功！')
+  await gone('添加成功！')
+  await see('当前版本')
   await pressBack()
-  expect(shown()).toEqual([settings])
-  await pressBack()
-  expect([shown(), location.hash]).toEqual([[home], `#${home}`])
+  await see('常用功能')
 })
