@@ -64,8 +64,10 @@ const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一
 
 /** What says whose it is, and has not been read yet. */
 let later: Toast[] = []
-/** The newest page that has said something itself, by the words and whose they are: older ones do not say it again. */
+/** The page in front that has just said what was done, by the words and whose they are: older ones do not say it again. */
 const saidBy = new Map<string, number>()
+/** In milliseconds: as long as a request of an older page may take. Afterwards the same words speak of something else. */
+const JUST_SAID = 60_000
 /** In milliseconds: whatever has been seen for longer does not come again. */
 const GLIMPSE = 500
 let shownAt = 0
@@ -108,7 +110,10 @@ export function toastFrom(
     if (!said) showNext()
   } else {
     if (said?.from && Date.now() - shownAt < GLIMPSE) later.unshift(said)
-    if (page) saidBy.set(named, page.id)
+    if (page && mark) {
+      saidBy.set(named, page.id)
+      setTimeout(() => saidBy.delete(named), JUST_SAID)
+    }
     show({ text, mark, masked: mask ? page : undefined, duration })
   }
 }

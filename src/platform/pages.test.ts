@@ -339,7 +339,7 @@ it('over another page a page’s words say whose they are, and lock or end nothi
     expect(said()).toBe(next)
   }
   // the newer form about the same contract has said it
-  pageInFront().toast('已签名', { owner: '郭静雯的合同' })
+  pageInFront().toast('已签名', { owner: '郭静雯的合同', mark: 'done' })
   await vi.advanceTimersByTimeAsync(2000)
   detailPage.toast('已签名')
   expect(said()).toBe(undefined)

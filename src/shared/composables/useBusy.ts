@@ -1,4 +1,4 @@
-import { computed, onScopeDispose, ref } from 'vue'
+import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type Voice, voiceOf, LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
@@ -52,7 +52,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     onScopeDispose(() => page.forms--)
   }
   /** What is being worked on, in the order of the taps. */
-  const underWay = ref<string[]>([])
+  const underWay = shallowRef<{ deed: string }[]>([])
   const isBusy = computed(() => underWay.value.length > 0)
 
   async function carryOut(work: Work, { noAnswer = '网络异常，请重试', waiting, owner }: RunOptions) {
@@ -80,21 +80,24 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     if (writes && page && (hasFailed || (isGone(page) && (wasLeft || !page.hasMovedOn)))) void refreshPages()
   }
 
+  const isBusyWith = (to: Subject) => underWay.value.some(({ deed }) => deed === String(to))
+
   async function run(work: Work, options: RunOptions = {}) {
     const { question, to = question?.text, isChoice } = options
     const deed = String(to)
     const isTaken = () => {
       if (to === undefined) return isBusy.value
-      return isChoice ? underWay.value.at(-1) === deed : underWay.value.includes(deed)
+      return isChoice ? underWay.value.at(-1)?.deed === deed : isBusyWith(to)
     }
     if (isTaken()) return
     if (page && ++page.deeds > 1) page.hasManyDeeds = true
     try {
       if ((question && !(await askFrom(page, question))) || isTaken()) return
-      underWay.value.push(deed)
+      const mine = { deed }
+      underWay.value = [...underWay.value, mine]
       await carryOut(work, options)
-      // on a page that has gone nothing begins anew
-      if (!isGone(page)) underWay.value.splice(underWay.value.indexOf(deed), 1)
+      // its button stays as it is while the page slides away
+      if (!isGone(page)) underWay.value = underWay.value.filter((one) => one !== mine)
     } finally {
       if (page && !--page.deeds) page.hasManyDeeds = false
     }
@@ -104,6 +107,6 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
     isBusy,
     run,
     /** Whether work on this one is under way: for the mark of one row. */
-    isBusyWith: (to: Subject) => underWay.value.includes(String(to)),
+    isBusyWith,
   }
 }

@@ -269,3 +269,56 @@ it('a corrected choice waits for its forerunner, also where their lists only ove
     [3, '王教练'],
   ])
 })
+
+it('the same once more is not sent while the first still runs, however long that takes', async () => {
+  holdBack()
+  void save(openForm(), '胸')
+  await vi.advanceTimersByTimeAsync(61_000)
+  await isToldToWait(save(openForm(), '胸'))
+  expect(names()).toBe('腿')
+})
+
+it('who was told to wait for a try that then found an earlier one has not done it twice', async () => {
+  await lose()
+  lookup = new Promise<void>((resolve) => setTimeout(resolve, 8000))
+  const first = save(openForm(), '胸')
+  await vi.advanceTimersByTimeAsync(0)
+  await isToldToWait(save(openForm(), '胸'))
+  await vi.advanceTimersByTimeAsync(3000)
+  await first
+  await save(openForm(), '胸')
+  expect(names()).toBe('腿,胸')
+})
+
+it('the last choice is looked for also while the one before still runs', async () => {
+  const choose = (name: string) =>
+    openForm()({
+      deed: ['choice'],
+      content: name,
+      send: () => add(name),
+      find: () => reach().then(() => club.find((one) => one.name === name)),
+    })
+  holdBack()
+  void choose('胸')
+  await vi.advanceTimersByTimeAsync(0)
+  isLost = 'after'
+  isReachable = false
+  const unanswered = expect(choose('背')).rejects.toBeInstanceOf(NoAnswer)
+  await vi.advanceTimersByTimeAsync(80_000)
+  await unanswered
+  isLost = undefined
+  isReachable = true
+  await choose('背')
+  expect(names()).toBe('腿,背')
+})
+
+it('once its end has been read the same is meant anew, though the first request still hangs', async () => {
+  holdBack()
+  const first = save(openForm(), '胸')
+  await vi.advanceTimersByTimeAsync(0)
+  club.push({ id: 2, name: '胸' })
+  await vi.advanceTimersByTimeAsync(15_000)
+  await first
+  await save(openForm(), '胸')
+  expect(names()).toBe('腿,胸,胸')
+})

@@ -17,11 +17,11 @@ import {
   unreadWrites,
 } from '@/shared/session/unreadWrites'
 
-// The life of a write, from the tap until the person has read how it ended:
+// The life of a write, from the tap until the person has read how it ended. `once` has its steps in this order:
 //
-// 1. `itsTurn`: it waits for what was confirmed before and does or changes the same. The same once more is told to wait.
+// 1. `itsTurn`: it waits for what was confirmed before and does or changes the same thing.
 // 2. `madeBefore`: an earlier try whose end nobody has read is looked for at the club. What that has made counts now.
-// 3. `send`: else it goes out. As long as no answer comes the club is asked, too, whether it has arrived.
+// 3. `sendAndLook`: else it goes out. As long as no answer comes the club is asked, too, whether it has arrived.
 // 4. The page says how it ended, and it is forgotten. Until then the next try goes on from 2.
 //
 // It is remembered in `underWay` until its request has ended, for the order; in its form (`own`), where the same once more
@@ -81,19 +81,18 @@ export const removalSigns = (isThere: () => Promise<boolean>) => ({
 export const tellEarlierCounts = ({ ask }: Pick<ReturnType<typeof pageInFront>, 'ask'>, what: string) =>
   ask({ text: `上次的${what}已提交成功，本次未再提交`, yes: '知道了', no: null })
 
-interface Attempt {
-  /** The deeds, and what they change. */
-  touched: string[]
-  /** What it sends, or the earlier try that it has found. */
+/** A write that this app has yet to send, or is sending. */
+interface Turn {
   write: UnreadWrite
-  /** The person has been told how it ended: from now on the same is meant anew. */
-  isRead?: boolean
-  /** May go on after a sign of the write has been found. */
-  request?: Promise<unknown>
-  /** Others wait for this: its request has ended, or has taken too long. */
-  turn: Promise<unknown>
+  /** Its deeds, and what they change. */
+  touched: readonly string[]
+  /** Comes with the end of its request, or when others have waited for long enough. */
+  end: Promise<void>
 }
-const underWay = new Set<Attempt>()
+/** In the order of the taps. */
+const underWay = new Set<Turn>()
+
+const overlap = (some: readonly string[], others: readonly string[]) => some.some((one) => others.includes(one))
 
 /** A request that runs for so long is looked for, and again after the same time. */
 const BETWEEN_LOOKS = 15_000
@@ -104,23 +103,9 @@ const LONGEST_WAIT = 5000
 /** What has been confirmed since waits no longer for a request; a photo may take as long. */
 const LONGEST_TURN = 60_000
 
-async function noAnswerAfter(time: number): Promise<never> {
+async function noAnswerAfter(time: number, Trouble = NoAnswer): Promise<never> {
   await pause(time)
-  throw new NoAnswer()
-}
-const settled = (work: Promise<unknown>) => Promise.allSettled([work]).then(() => true)
-
-/** Whoever tries again means the same, even if he has heard of its end by then, or has opened the form anew. */
-function tellToWait(write: UnreadWrite): never {
-  awaitWrite(write)
-  throw new StillUnderWay()
-}
-
-/** What was confirmed before comes first. Whoever does the same once more does not wait so long. */
-async function itsTurn(before: Attempt[], content: string) {
-  const last = before.at(-1)
-  if (last?.write.content !== content) await Promise.all(before.map(({ turn }) => turn))
-  else if (!last.isRead && !(await Promise.race([settled(last.turn), pause(LONGEST_WAIT)]))) tellToWait(last.write)
+  throw new Trouble()
 }
 
 /** Whether the person has sent this within the last minutes, and has not been told yet what became of it. */
@@ -141,23 +126,40 @@ export function useOnce() {
     forgetWrite(write)
   }
 
-  /** Earlier tries of these deeds; without any, of the form's last write that this one may correct. */
-  function earlierTries(deeds: string[], before: UnreadWrite[], correctedKind?: string) {
-    const all = new Map([...unreadWrites(), ...before, ...own].filter(isMineHere).map((one) => [one.id, one]))
-    const same = [...all.values()].filter((one) => one.deeds.some((deed) => deeds.includes(deed)))
-    return same.length ? same : [...own].filter((one) => isMineHere(one) && one.kind === correctedKind).slice(-1)
+  /** Earlier tries of the same deeds; without any, the form's last write of this kind, if this one may correct it. */
+  function earlierTries({ deeds, kind }: UnreadWrite, mayCorrect: boolean) {
+    const all = [...new Map([...unreadWrites(), ...own].map((one) => [one.id, one])).values()].filter(isMineHere)
+    const same = all.filter((one) => overlap(one.deeds, deeds))
+    return same.length || !mayCorrect ? same : all.filter((one) => own.has(one) && one.kind === kind).slice(-1)
   }
 
-  async function carryOut<Answer extends Coded, Made, Mark extends Plain>(
+  return async function once<Answer extends Coded, Made = Answer, Mark extends Plain = undefined>(
     write: Write<Answer, Made, Mark>,
-    attempt: Attempt,
-    attemptsBefore: Attempt[],
-    voice: Voice,
-  ): Promise<Answer | Made> {
-    const mine = attempt.write
-    const before = attemptsBefore.map((one) => one.write)
-    const { kind, deeds, content } = mine
-    const tries = earlierTries(deeds, before, write.change && kind)
+  ) {
+    const voice = voiceOf(page)
+    const { deed, each, changes = [] } = write
+    const deeds = each ? each.map((one) => digest([...deed, one])) : [digest(deed)]
+    const content = digest([deed, each, write.content])
+    const mine = newWrite({ kind: deed[0], deeds, content })
+    /** Which write the answer belongs to: this one, or an earlier try that has been found. */
+    let answered = mine
+    let request: Promise<Answer> | undefined
+
+    const touched = [...deeds, ...changes]
+    const before = [...underWay].filter((one) => overlap(one.touched, touched))
+    let endTurn = () => {}
+    const turn: Turn = { write: mine, touched, end: new Promise((resolve) => (endTurn = resolve)) }
+    underWay.add(turn)
+
+    /** What was confirmed before comes first. Whoever does the same once more does not wait so long. */
+    async function itsTurn() {
+      // whoever waits for a try has yet to look for it, even if its own page has told by then how it ended
+      for (const { write } of before) if (overlap(write.deeds, deeds)) awaitWrite(write)
+      const last = before.at(-1)
+      if (last?.write.content !== content) await Promise.all(before.map(({ end }) => end))
+      else if (last.write.isRunning) await Promise.race([last.end, noAnswerAfter(LONGEST_WAIT, StillUnderWay)])
+      void pause(LONGEST_TURN).then(endTurn)
+    }
 
     const find = async (sent: UnreadWrite, voice: Voice) =>
       // another store's lists tell nothing
@@ -165,7 +167,7 @@ export function useOnce() {
     const findMine = () => quietly((voice) => find(mine, voice)).catch(logMistake)
 
     /** What an earlier try has made, if nothing need be sent any more. */
-    async function madeBefore() {
+    async function madeBefore(tries: UnreadWrite[]) {
       for (const earlier of tries) {
         // a choice that takes the place of another one is sent, whatever the club has now
         const counts = write.change || (earlier === tries.at(-1) && earlier.content === content)
@@ -175,19 +177,24 @@ export function useOnce() {
           const isSameTry = earlier.content === content && (isOwn || !write.tell)
           const changed = isSameTry ? undefined : await voice(async (voice) => write.change?.(made, voice, isOwn))
           if (changed === SEND_THIS_TOO) continue
-          attempt.write = earlier
+          answered = earlier
           return changed ? done(changed) : made
         }
-        // `itsTurn` has waited for those before it
-        if (isStillRunning(earlier) && (write.change || !before.includes(earlier))) tellToWait(earlier)
+        // another choice has waited for those of this tab already
+        const isElsewhere = ![...underWay].some((one) => one.write.id === earlier.id)
+        if (isStillRunning(earlier) && (counts || isElsewhere)) {
+          awaitWrite(earlier)
+          throw new StillUnderWay()
+        }
       }
     }
 
-    async function send() {
+    async function send(tries: UnreadWrite[]) {
       // the same try keeps its mark: whichever request arrives is then recognised
       const sameTry = tries.find((one) => own.has(one) && one.content === content)
       const mark = (sameTry ? sameTry.mark : await voice(async (voice) => write.mark?.(voice))) as Mark
-      tries.forEach(forget)
+      // what still runs has a person of its own, who hears how it ends
+      tries.filter((one) => !isStillRunning(one)).forEach(forget)
       heardOf(mine, { mark, isSent: true })
       own.add(mine)
       const answer = await voice((voice) => write.send(mark, voice))
@@ -203,54 +210,45 @@ export function useOnce() {
         if (made) return made
       }
     }
-
-    const made = await madeBefore()
-    if (made) return made
-    heardOf(mine, { isRunning: true })
-    const signs = setInterval(() => heardOf(mine), BETWEEN_LOOKS)
-    try {
-      const answering = send()
-      attempt.request = settled(answering)
-      return await Promise.race([answering, foundMeanwhile(answering)])
-    } catch (error) {
-      const isOpen = own.has(mine) && !(error instanceof LoginExpired)
-      const made = isOpen && (await Promise.race([findMine(), pause(LONGEST_WAIT)]))
-      if (!made) throw error
-      return made
-    } finally {
-      clearInterval(signs)
-      heardOf(mine, { isRunning: false })
+    async function sendAndLook(tries: UnreadWrite[]) {
+      heardOf(mine)
+      const signs = setInterval(() => heardOf(mine), BETWEEN_LOOKS)
+      try {
+        request = send(tries)
+        return await Promise.race([request, foundMeanwhile(request)])
+      } catch (error) {
+        const mayHaveArrived = own.has(mine) && !(error instanceof LoginExpired)
+        const made = mayHaveArrived && (await Promise.race([findMine(), pause(LONGEST_WAIT)]))
+        if (!made) throw error
+        return made
+      } finally {
+        clearInterval(signs)
+        heardOf(mine, { isRunning: false })
+      }
     }
-  }
 
-  return async function once<Answer extends Coded, Made = Answer, Mark extends Plain = undefined>(
-    write: Write<Answer, Made, Mark>,
-  ) {
-    const voice = voiceOf(page)
-    const { deed, each, changes = [] } = write
-    const deeds = each ? each.map((one) => digest([...deed, one])) : [digest(deed)]
-    const mine = newWrite({ kind: deed[0], deeds, content: digest([deed, each, write.content]) })
-    const touched = [...deeds, ...changes]
-    const before = [...underWay].filter((one) => one.touched.some((it) => touched.includes(it)))
-
-    const unread = before.filter(({ isRead }) => !isRead)
-    const begin = itsTurn(before, mine.content)
-    const end = begin.then(() => carryOut(write, attempt, unread, voice))
-    const requestEnd = settled(end).then(() => attempt.request)
-    const turn = settled(begin).then(() => Promise.race([requestEnd, pause(LONGEST_TURN)]))
-    const attempt: Attempt = { touched, write: mine, turn }
-    underWay.add(attempt)
-    void requestEnd.then(() => underWay.delete(attempt))
-
-    const answer = await end.catch((error: unknown) => {
-      // never sent, or refused
-      if (!own.has(mine)) forgetWrite(mine)
-      throw error
-    })
+    async function carryOut() {
+      try {
+        await itsTurn()
+        const tries = earlierTries(mine, Boolean(write.change))
+        return (await madeBefore(tries)) || (await sendAndLook(tries))
+      } catch (error) {
+        // never sent, or refused
+        if (!own.has(mine)) forgetWrite(mine)
+        throw error
+      } finally {
+        mine.isRunning = false
+        void Promise.allSettled([request]).then(() => {
+          endTurn()
+          underWay.delete(turn)
+        })
+      }
+    }
+    const answer = await carryOut()
     await write.tell?.()
-    attempt.isRead = true
-    if (attempt.write === mine && mine.isAwaited) own.delete(mine)
-    else forget(attempt.write)
+    // somebody who was told to wait for this has yet to find it
+    if (mine.isAwaited) own.delete(answered)
+    else forget(answered)
     return answer
   }
 }

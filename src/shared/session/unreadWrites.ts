@@ -39,7 +39,7 @@ declare module '@/platform/storage' {
 const SAME_DEED = 180_000
 
 // a time in the future means that the clock has been set back
-export const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
+const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
 // an older version of the app has left others, without `deeds`
 const recent = () => [stored('unreadWrites') ?? []].flat().filter((one) => one.deeds && isRecent(one))
 const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
@@ -62,17 +62,21 @@ export const newWrite = (write: Pick<UnreadWrite, 'kind' | 'deeds' | 'content'>)
   isSent: false,
   id: `${Date.now()}-${Math.random()}`,
   time: Date.now(),
-  isRunning: false,
+  isRunning: true,
   writer: ownPerson(),
   storeId: String(currentStoreId()),
 })
 
 /** Notes what has changed about a write, and that it is still known. */
 export function heardOf(write: UnreadWrite, news: Partial<UnreadWrite> = {}) {
+  const known = recent()
+  const place = known.findIndex(({ id }) => id === write.id)
   // another tab may have noted it
-  write.isAwaited ||= recent().some(({ id, isAwaited }) => id === write.id && isAwaited)
+  if (place >= 0) write.isAwaited ||= known[place].isAwaited
   Object.assign(write, { time: Date.now(), ...news })
-  storeAll([...withoutIt(write), write])
+  // it keeps its place: the last one is the choice that counts
+  known.splice(place < 0 ? known.length : place, 1, write)
+  storeAll(known)
 }
 
 /** For a write that somebody was told to wait for: it is not forgotten before he has heard of its end. */
