@@ -17,8 +17,8 @@ interface Toast {
   mark?: 'done'
   /** The page that it keeps taps away from. */
   masked?: PageOnStack
-  /** The id of a page that lies elsewhere: it says whose it is, so it can be read over any page, and waits until it can be. */
-  from?: number
+  /** It says whose it is, so it can be read over any page, and waits until it can be. */
+  isNamed?: boolean
   duration: number
 }
 interface Waiting {
@@ -63,23 +63,15 @@ const isInFront = (page?: PageOnStack) => !page || page === topPage()
 const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一页'
 
 /** What says whose it is, and has not been read yet. */
-let later: Toast[] = []
-/** The page in front that has just said what was done, by the words and whose they are: older ones do not say it again. */
-const saidBy = new Map<string, number>()
-/** In milliseconds: as long as a request of an older page may take. Afterwards the same words speak of something else. */
-const JUST_SAID = 60_000
+const later: Toast[] = []
 /** In milliseconds: whatever has been seen for longer does not come again. */
 const GLIMPSE = 500
 let shownAt = 0
-function show(toast?: Toast) {
+function show(toast = later.shift()) {
   clearTimeout(toastTimer)
   shownAt = Date.now()
   overlays.toast.value = toast
-  if (toast) toastTimer = setTimeout(showNext, toast.duration)
-}
-function showNext() {
-  later = later.filter(({ text, from = 0 }) => from >= (saidBy.get(text) ?? 0))
-  show(later.shift())
+  if (toast) toastTimer = setTimeout(() => show(), toast.duration)
 }
 
 export interface Saying {
@@ -106,14 +98,12 @@ export function toastFrom(
   const isNamed = !isInFront(page) || Boolean(owner && page?.hasManyDeeds)
   const named = page ? `${owner || ownerOf(page)}：${text}` : text
   if (isNamed) {
-    later.push({ text: named, mark, from: page!.id, duration: timeToRead(named) })
-    if (!said) showNext()
+    later.push({ text: named, mark, isNamed, duration: timeToRead(named) })
+    if (!said) show()
   } else {
-    if (said?.from && Date.now() - shownAt < GLIMPSE) later.unshift(said)
-    if (page && mark) {
-      saidBy.set(named, page.id)
-      setTimeout(() => saidBy.delete(named), JUST_SAID)
-    }
+    if (said?.isNamed && Date.now() - shownAt < GLIMPSE) later.unshift(said)
+    // the same of an earlier form about the same customer has been said with this
+    for (const one of later.filter(({ text }) => text === named)) later.splice(later.indexOf(one), 1)
     show({ text, mark, masked: mask ? page : undefined, duration })
   }
 }
@@ -138,7 +128,7 @@ export function heedTap() {
 
 /** For whatever a tap opens or begins: older words would seem to speak of it. What the app itself does leaves them. */
 export function endOldToast() {
-  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.from) showNext()
+  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.isNamed) show()
 }
 
 /**

@@ -338,11 +338,6 @@ it('over another page a page’s words say whose they are, and lock or end nothi
     await vi.advanceTimersByTimeAsync(2000)
     expect(said()).toBe(next)
   }
-  // the newer form about the same contract has said it
-  pageInFront().toast('已签名', { owner: '郭静雯的合同', mark: 'done' })
-  await vi.advanceTimersByTimeAsync(2000)
-  detailPage.toast('已签名')
-  expect(said()).toBe(undefined)
   const read = detailPage.ask({ title: '提示', text: '补款成功！', yes: '知道了', no: null })
   await vi.advanceTimersByTimeAsync(400)
   expect(document.querySelector('.dialog')!.textContent).toBe('郭静雯的合同补款成功！知道了')

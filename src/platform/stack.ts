@@ -65,6 +65,7 @@ export const stack = shallowRef<PageOnStack[]>([])
 /** Just after a move a second tap would stack two pages, close two or answer a question that nobody has read. */
 export const isRefusingTaps = ref(false)
 export const topPage = () => stack.value.at(-1)
+export const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 /** The page that a part stands in, for what it calls in its setup. What lies over the pages has none. */
 export const ownPage = () => (hasInjectionContext() ? inject(pageKey, undefined) : undefined)
 

@@ -77,19 +77,6 @@ it('a choice counts again once it has ended, though the one before it has not', 
   expect(ends).toHaveLength(4)
 })
 
-it.each([
-  ['a refusal', undefined, 0],
-  ['a success', 'done' as const, 600_000],
-])('%s of an older page is read, though a newer one has said the same of the same customer', async (_, mark, later) => {
-  const [older] = openPage('会员详情', useBusy)
-  const [newer] = openPage('填写开单合同', useBusy)
-  older.owner = newer.owner = () => '郑凯'
-  toastFrom(newer, '提交结果', { mark })
-  await vi.advanceTimersByTimeAsync(2000 + later)
-  toastFrom(older, '提交结果', { mark })
-  expect(overlays.toast.value?.text).toBe('郑凯：提交结果')
-})
-
 it('is busy from the answer on, not while the question is open', async () => {
   const [, { isBusy, run }] = openPage('设置', useBusy)
   const work = vi.fn()

@@ -2,11 +2,9 @@ import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type Voice, voiceOf, LoginExpired, shownWhile } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
-import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
+import { isGone, ownPage, topPage } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { refreshPages } from './pageLoaders'
-
-const isGone = (page?: PageOnStack) => page !== undefined && !stack.value.includes(page)
 
 interface Options {
   /** For a page with fields to fill in: they are locked while this sends, and the page never refreshes itself. */

@@ -1,7 +1,7 @@
-import { type Coded, done, isRefused, LoginExpired, quietly, type Voice, voiceOf } from '@/api/request'
+import { ALREADY_SHOWN, type Coded, done, isRefused, LoginExpired, quietly, type Voice, voiceOf } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import type { pageInFront } from '@/platform/pages'
-import { ownPage } from '@/platform/stack'
+import { isGone, ownPage } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
@@ -88,6 +88,8 @@ interface Turn {
   touched: readonly string[]
   /** Comes with the end of its request, or when others have waited for long enough. */
   end: Promise<void>
+  /** A newer write of the same has been told meanwhile. */
+  isOld?: boolean
 }
 /** In the order of the taps. */
 const underWay = new Set<Turn>()
@@ -246,9 +248,12 @@ export function useOnce() {
     }
     const answer = await carryOut()
     await write.tell?.()
+    for (const one of before) one.isOld ||= overlap(one.write.deeds, deeds)
     // somebody who was told to wait for this has yet to find it
     if (mine.isAwaited) own.delete(answered)
     else forget(answered)
+    // the words of a page that was left would seem to speak of what has been done since
+    if (turn.isOld && !write.tell && isGone(page)) throw ALREADY_SHOWN
     return answer
   }
 }

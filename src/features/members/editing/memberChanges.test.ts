@@ -213,6 +213,27 @@ test('while a member is being saved his form takes no change, the way back is op
   expect(sent('/updateMemberInfo')).toHaveLength(2)
 })
 
+test('a change that hangs for over a minute has no words of its own once the next one has been saved', async () => {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
+  await tap('更多资料')
+  await type('备注', '膝盖旧伤')
+  const release = club.delay('/updateMemberInfo')
+  await tap('保存')
+  await until(() => sent('/updateMemberInfo').length)
+  await tap('返回')
+  await tap('更多资料')
+  await type('备注', '减脂50%&塑形+')
+  await tap('保存')
+  await vi.advanceTimersByTimeAsync(60_000)
+  await see('保存成功！')
+  await gone('保存成功！')
+  release()
+  for (let waited = 0; waited < 2000; waited += 100) {
+    await vi.advanceTimersByTimeAsync(100)
+    expect(sees('保存成功！')).toBe(false)
+  }
+})
+
 test('a form that was opened before an earlier change arrived keeps that change', async () => {
   const asItWas = { code: 0, info: { ...club.members[1] } }
   await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
