@@ -224,7 +224,10 @@ test('a change that hangs for over a minute has no words of its own once the nex
   await tap('更多资料')
   await type('备注', '减脂50%&塑形+')
   await tap('保存')
-  await vi.advanceTimersByTimeAsync(60_000)
+  // nor can anybody see meanwhile that the first one has arrived
+  const restore = club.fail('/memberInfo')
+  await vi.advanceTimersByTimeAsync(59_000)
+  restore()
   await see('保存成功！')
   await gone('保存成功！')
   release()
