@@ -1,16 +1,19 @@
 import { computed, reactive, shallowReactive, shallowRef, watch } from 'vue'
-import { refuseTaps, stack, topPage, type PageOnStack } from './stack'
+import { isGone, refuseTaps, stack, topPage, type PageOnStack } from './stack'
 
-export interface Question {
-  title?: string
-  text: string
-  /** The confirming button's words. */
-  yes?: string
-  /** The other button's words; `null` leaves it out. */
-  no?: string | null
-  /** The confirming button removes or ends something. */
-  isGrave?: boolean
+/** What OverlayHost draws. Only this file changes it. */
+export const overlays = {
+  toast: shallowRef<Toast>(),
+  waitings: reactive<Waiting[]>([]),
+  questions: shallowReactive<OpenQuestion[]>([]),
 }
+
+const isInFront = (page?: PageOnStack) => !page || page === topPage()
+/** Whose words a page's are, once another one lies over it: the customer's, or else its title. */
+const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一页'
+
+// Toasts: one at a time, and the newest of the page in front at once. What a page says from elsewhere has the name of whose
+// it is, and waits until it can be read.
 
 interface Toast {
   text: string
@@ -21,46 +24,9 @@ interface Toast {
   isNamed?: boolean
   duration: number
 }
-interface Waiting {
-  text: string
-  /** In milliseconds: most answers come sooner, and a mark that only flashes disturbs. */
-  drawnAfter: number
-  /** The id of the page that it belongs to; before the first page it has none. */
-  page?: number
-}
-interface OpenQuestion extends Question {
-  /** The page that asks; what the app itself asks has none. */
-  page?: PageOnStack
-  /** With nothing when neither answer is taken. */
-  answer: (yes?: boolean) => void
-}
-
-/** What OverlayHost draws. Only this file changes it. */
-export const overlays = {
-  toast: shallowRef<Toast>(),
-  waitings: reactive<Waiting[]>([]),
-  questions: shallowReactive<OpenQuestion[]>([]),
-}
-
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 /** In milliseconds. The club's own words may fill three lines. */
 const timeToRead = (text: string) => Math.max(2000, text.length * 120)
-
-/** A page's own waiting marks; nobody else's tasks lie over it. */
-export const waitingsOf = (page?: PageOnStack) => overlays.waitings.filter((one) => one.page === page?.id)
-
-/** Nothing on the page takes a tap but the way back. */
-export const isMasked = (page: PageOnStack) =>
-  overlays.toast.value?.masked === page || waitingsOf(page).length > 0 || page.formsUnderWay.value > 0
-
-function end(waiting: Waiting) {
-  const place = overlays.waitings.indexOf(waiting)
-  if (place >= 0) overlays.waitings.splice(place, 1)
-}
-
-const isInFront = (page?: PageOnStack) => !page || page === topPage()
-/** Whose words a page's are, once another one lies over it: the customer's, or else its title. */
-const ownerOf = (page: PageOnStack) => page.owner() || page.row.title || '上一页'
 
 /** What says whose it is, and has not been read yet. */
 const later: Toast[] = []
@@ -131,6 +97,27 @@ export function endOldToast() {
   if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.isNamed) show()
 }
 
+// Waiting marks: each belongs to its page, and masks it.
+
+interface Waiting {
+  text: string
+  /** In milliseconds: most answers come sooner, and a mark that only flashes disturbs. */
+  drawnAfter: number
+  /** The id of the page that it belongs to; before the first page it has none. */
+  page?: number
+}
+/** A page's own waiting marks; nobody else's tasks lie over it. */
+export const waitingsOf = (page?: PageOnStack) => overlays.waitings.filter((one) => one.page === page?.id)
+
+/** Nothing on the page takes a tap but the way back. */
+export const isMasked = (page: PageOnStack) =>
+  overlays.toast.value?.masked === page || waitingsOf(page).length > 0 || page.formsUnderWay.value > 0
+
+function end(waiting: Waiting) {
+  const place = overlays.waitings.indexOf(waiting)
+  if (place >= 0) overlays.waitings.splice(place, 1)
+}
+
 /**
  * Masks its page at once, and is drawn there a moment later, once no toast lies over it. Whoever leaves the page leaves it
  * behind. Gives back what closes this one and nothing else.
@@ -143,6 +130,26 @@ export function loading(text = '', page = topPage(), drawnAfter = 300) {
     /** For work whose progress is known. */
     { say: (words: string) => void (waiting.text = words) },
   )
+}
+
+// Questions: one at a time, over its own page.
+
+export interface Question {
+  title?: string
+  text: string
+  /** The confirming button's words. */
+  yes?: string
+  /** The other button's words; `null` leaves it out. */
+  no?: string | null
+  /** The confirming button removes or ends something. */
+  isGrave?: boolean
+}
+
+interface OpenQuestion extends Question {
+  /** The page that asks; what the app itself asks has none. */
+  page?: PageOnStack
+  /** With nothing when neither answer is taken. */
+  answer: (yes?: boolean) => void
 }
 
 /** What leaves no choice is not for its page alone: it is to be read, wherever the person is. */
@@ -170,7 +177,7 @@ watch(
 /** For `ask` of `usePage` and `pageInFront`. */
 export const askFrom = (page: PageOnStack | undefined, question: Question) =>
   new Promise<boolean | undefined>((resolve) => {
-    if (page && !stack.value.includes(page) && !isToRead(question)) return resolve(undefined)
+    if (isGone(page) && !isToRead(question)) return resolve(undefined)
     const open: OpenQuestion = {
       ...question,
       page,
