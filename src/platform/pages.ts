@@ -18,6 +18,7 @@ import {
 } from './overlays'
 import {
   change,
+  isGone,
   makePage,
   pageKey,
   refuseTaps,
@@ -198,7 +199,7 @@ const shownOrGone = ({ hooks: { show, unload } }: PageOnStack) =>
 
 /** For whatever leads on from a page: opens once that page is in front, at once or on return, and never after it has gone. */
 async function openFrom(page: PageOnStack, route: Route, query: Query): Promise<PageOnStack | undefined> {
-  while (stack.value.includes(page)) {
+  while (!isGone(page)) {
     if (opening.value) await pagesArrived()
     else if (page.isShown) return openWith(route, query)
     else await shownOrGone(page)
@@ -376,18 +377,18 @@ const actionsOf = (page: PageOnStack) => ({
     telling(openFrom(page, ...readKnownTarget(target)), tell),
   /** Opens a page as the only one, if this one is still there. */
   async relaunch<N extends Route>(...target: [route: N, ...QueryOf<N>]) {
-    if (!stack.value.includes(page)) return undefined
+    if (isGone(page)) return undefined
     page.hasMovedOn = true
     return relaunch(...target)
   },
   /** This page, and with `count` the ones below it. */
   back(count = 1) {
-    if (stack.value.includes(page)) page.hasMovedOn = true
+    if (!isGone(page)) page.hasMovedOn = true
     takeOut(page, count)
   },
   replace: <N extends Route>(route: N, ...[query]: QueryOf<N>) =>
     arrive(route, written(query), undefined, (next) => {
-      if (!stack.value.includes(page)) return undefined
+      if (isGone(page)) return undefined
       page.hasMovedOn = true
       return stack.value.map((one) => (one === page ? next : one))
     }),

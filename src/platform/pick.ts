@@ -1,6 +1,6 @@
 import { emit, listen, type EventName, type Events, type News } from './events'
 import { open, type QueryOf, type Route } from './pages'
-import { stack, topPage, type PageOnStack } from './stack'
+import { isGone, topPage, type PageOnStack } from './stack'
 
 /**
  * Opens a picker and waits for what it tells under `event`; undefined when it was left without a choice. Only this
@@ -16,7 +16,7 @@ export async function pick<N extends EventName, R extends Route, T extends Event
   let stop = () => {}
   const choice = new Promise<Events[N] | undefined>((resolve) => {
     stop = listen(event, (payload) => {
-      if (picker && (topPage() === picker || !stack.value.includes(picker))) resolve(payload)
+      if (picker && (topPage() === picker || isGone(picker))) resolve(payload)
     })
     void open(route, ...([query] as unknown as QueryOf<R>)).then((page) => {
       picker = page
