@@ -20,8 +20,8 @@ interface Toast {
   mark?: 'done'
   /** The page that it keeps taps away from. */
   masked?: PageOnStack
-  /** It says whose it is, so it can be read over any page, and waits until it can be. */
-  isNamed?: boolean
+  /** A page that lies elsewhere: it says whose it is, so it can be read over any page, and waits until it can be. */
+  from?: PageOnStack
   duration: number
 }
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -29,7 +29,7 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined
 const timeToRead = (text: string) => Math.max(2000, text.length * 120)
 
 /** What says whose it is, and has not been read yet. */
-const later: Toast[] = []
+let later: Toast[] = []
 /** In milliseconds: whatever has been seen for longer does not come again. */
 const GLIMPSE = 500
 let shownAt = 0
@@ -64,14 +64,18 @@ export function toastFrom(
   const isNamed = !isInFront(page) || Boolean(owner && page?.hasManyDeeds)
   const named = page ? `${owner || ownerOf(page)}：${text}` : text
   if (isNamed) {
-    later.push({ text: named, mark, isNamed, duration: timeToRead(named) })
+    later.push({ text: named, mark, from: page, duration: timeToRead(named) })
     if (!said) show()
   } else {
-    if (said?.isNamed && Date.now() - shownAt < GLIMPSE) later.unshift(said)
-    // the same of an earlier form about the same customer has been said with this
-    for (const one of later.filter(({ text }) => text === named)) later.splice(later.indexOf(one), 1)
+    if (said?.from && Date.now() - shownAt < GLIMPSE) later.unshift(said)
     show({ text, mark, masked: mask ? page : undefined, duration })
   }
+}
+
+/** For a page whose words would seem to undo what has been done since. */
+export function hush(page?: PageOnStack) {
+  later = later.filter(({ from }) => from !== page)
+  if (page && overlays.toast.value?.from === page) show()
 }
 
 /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
@@ -94,7 +98,7 @@ export function heedTap() {
 
 /** For whatever a tap opens or begins: older words would seem to speak of it. What the app itself does leaves them. */
 export function endOldToast() {
-  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.isNamed) show()
+  if (saidBefore && saidBefore === overlays.toast.value && !saidBefore.from) show()
 }
 
 // Waiting marks: each belongs to its page, and masks it.

@@ -1,7 +1,8 @@
 import { ALREADY_SHOWN, type Coded, done, isRefused, LoginExpired, quietly, type Voice, voiceOf } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
+import { hush } from '@/platform/overlays'
 import type { pageInFront } from '@/platform/pages'
-import { isGone, ownPage } from '@/platform/stack'
+import { isGone, ownPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
@@ -88,6 +89,7 @@ interface Turn {
   touched: readonly string[]
   /** Comes with the end of its request, or when others have waited for long enough. */
   end: Promise<void>
+  page?: PageOnStack
   /** A newer write of the same has been told meanwhile. */
   isOld?: boolean
 }
@@ -150,7 +152,7 @@ export function useOnce() {
     const touched = [...deeds, ...changes]
     const before = [...underWay].filter((one) => overlap(one.touched, touched))
     let endTurn = () => {}
-    const turn: Turn = { write: mine, touched, end: new Promise((resolve) => (endTurn = resolve)) }
+    const turn: Turn = { page, write: mine, touched, end: new Promise((resolve) => (endTurn = resolve)) }
     underWay.add(turn)
 
     /** What was confirmed before comes first. Whoever does the same once more does not wait so long. */
@@ -248,11 +250,14 @@ export function useOnce() {
     }
     const answer = await carryOut()
     await write.tell?.()
-    for (const one of before) one.isOld ||= overlap(one.write.deeds, deeds)
+    // the words of another page would seem to undo this
+    for (const one of before.filter((one) => one.page !== page)) {
+      hush(one.page)
+      one.isOld ||= overlap(one.write.deeds, deeds)
+    }
     // somebody who was told to wait for this has yet to find it
     if (mine.isAwaited) own.delete(answered)
     else forget(answered)
-    // the words of a page that was left would seem to speak of what has been done since
     if (turn.isOld && !write.tell && isGone(page)) throw ALREADY_SHOWN
     return answer
   }

@@ -246,9 +246,14 @@ test.each([
   await tap('提交')
   await vi.advanceTimersByTimeAsync(3000)
   expect(sentTo('addWorkPlan')).toEqual([])
+  const plan = club.delay('addWorkPlan')
   arrive()
   await see(words)
-  await until(() => sentTo('addWorkPlan').length)
+  plan()
+  await see('添加成功！')
+  // as if the hours had gone after all
+  await gone('添加成功！')
+  expect(sees(words)).toBe(false)
   expect(planned()).toEqual(['1003 09'])
 })
 

@@ -277,7 +277,6 @@ test('of two photos of a class the newer one stands, and one whose request hangs
   const isLatest = () => lesson.signedUrl === `/demo/files/${[...club.files.keys()].at(-1)}`
   await upload()
   arrive()
-  await see(`${lesson.name} 08:30：上传成功`)
   await see('请联系门店管理人员完成签到')
   expect([isLatest(), club.sentTo('signGroupingAddUrl').length]).toEqual([true, 2])
 

@@ -72,7 +72,7 @@ test.each([
   await vi.advanceTimersByTimeAsync(1000)
   expect(sent()).toHaveLength(1)
   release()
-  await see('林可心：分配成功')
+  await see('分配成功')
   await gone('选择教练')
   expect(sent().map(({ sysUserId }) => sysUserId)).toEqual([1003, 1006])
 })

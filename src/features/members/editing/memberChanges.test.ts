@@ -252,7 +252,7 @@ test('a form that was opened before an earlier change arrived keeps that change'
   arrives()
   await tap('保存')
   release()
-  await see('李思：保存成功！')
+  await see('保存成功！')
   await until(() => club.members[1].remark)
   expect(club.members[1]).toMatchObject({ fullName: '李思', remark: '膝盖旧伤' })
 })
