@@ -7,6 +7,9 @@ globalThis.reportError ??= (error: unknown) => {
   })
 }
 
+// happy-dom's animations run by the real clock, and a fake one overtakes them: a page that slides away would stay.
+Reflect.deleteProperty(Element.prototype, 'animate')
+
 // Vue only prints its warnings, and swallows what is thrown while it does.
 const vueWarnings: string[] = []
 const print = console.warn
