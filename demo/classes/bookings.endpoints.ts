@@ -5,7 +5,7 @@ import { heldBy, type Holding, isValid } from '../members/holdings'
 import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { anHourAfter, now } from '../shared/days'
 import { isCalled, memberOf } from '../shared/people'
-import { book, cancel, type Class, comingTo, plan } from './classes'
+import { book, type Booking, cancel, type Class, comingTo, plan } from './classes'
 import { classDetail } from './classRows'
 import { hoursOn } from './workPlans'
 
@@ -97,13 +97,16 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/appointmentInfoController/coachQueryCourse/:id', (c) => {
     const { startTime, sysUserId } = needsQuery<typeof api.appointCoachDetail>(c, 'startTime', 'sysUserId')
     const held = Number(c.req.param('id'))
-    const lesson = club.classes.find(
+    const isOfCourse = ({ holdingId }: Booking) => holdingId === held
+    const lessons = club.classes.filter(
       (one) =>
         one.kind === 1 &&
         one.startTime === startTime &&
         String(one.sysUserId) === sysUserId &&
-        (one.bookings.some(({ holdingId }) => holdingId === held) || !one.bookings.length),
+        one.bookings.some(isOfCourse),
     )
+    // after a cancellation the hour can have been booked again
+    const lesson = lessons.find((one) => comingTo(one).some(isOfCourse)) ?? lessons.at(-1)
     return ok<typeof api.appointCoachDetail>(classDetail(club, lesson ?? refuse('课程不存在或已取消')))
   })
 

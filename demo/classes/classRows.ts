@@ -32,11 +32,12 @@ function privateFacts({ holdings, logs, staff }: Club, { id, holdingId }: Bookin
 /** A private or group class as a row of the schedule. */
 export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
   const { id, kind, bookings, peopleNum, sysUserId } = lesson
-  const [first] = bookings
   const isPrivate = kind === 1
   const coming = comingTo(lesson)
-  // after a cancellation the schedule still shows whose lesson it was
-  const students = (isPrivate ? bookings : coming).map(({ memberId }) => {
+  // once everybody has cancelled, the schedule still shows whose lesson it was
+  const shown = isPrivate && !coming.length ? bookings : coming
+  const [first] = shown
+  const students = shown.map(({ memberId }) => {
     const { fullName, faceUrl, headImage, mobile } = memberOf(club, memberId)
     return { studentId: memberId, studentName: fullName, studentFace: faceUrl, studentImg: headImage, mobile }
   })

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { book, plan } from '@demo/classes/classes'
+import { book, cancel, plan } from '@demo/classes/classes'
 import { dayText } from '@demo/shared/days'
 import { club, gone, leaveAndReturn, openApp, place, pressBack, see, sees, tap, until } from '@tools/screen'
 
@@ -135,6 +135,26 @@ test('a private class leads to its logs, and cancelled it is left', async () => 
   await tap('是')
   await until(() => place().route === '/pages/index/index')
   expect(club.sentTo(`${INDEX}/cancelAppointment`).map(({ body }) => body)).toMatchObject([{ id }])
+})
+
+test('an hour that is booked again after a cancellation opens the booking that stands, else the latest', async () => {
+  const held = club.holdings.find(({ id }) => id === 200125)!
+  const planned = { kind: 1 as const, storeId: 101, sysUserId: 1006, name: held.name, peopleNum: 1 }
+  const bookBy = (way: 'member' | 'staff') =>
+    book(club, plan(club, { ...planned, startTime: startTime() }), held.memberId, held.id, way)
+  cancel(bookBy('member'))
+  const { id } = bookBy('staff')
+  await openApp({ as: 'coach', at: '/pages/index/index?index=2' })
+  await tap(startTime().slice(8, 10))
+  await tap('05:00 - 06:00')
+  await see('管理端APP')
+  await tap('取消预约')
+  await tap('是')
+  await until(() => place().route === '/pages/index/index')
+  expect(club.sentTo(`${INDEX}/cancelAppointment`).map(({ body }) => body)).toMatchObject([{ id }])
+  await tap('05:00 - 06:00')
+  await see('管理端APP')
+  expect(sees('取消预约')).toBe(false)
 })
 
 test('a state outside the table is as red as a missing sign-in, and a failed return keeps the rows', async () => {
