@@ -185,6 +185,26 @@ test('a booked class stands in the schedule and in the record of the member, and
   expect(await seen()).toMatchObject([{ signStatus: 3 }, { signStatus: 1 }, { signStatus: 3 }])
 })
 
+test('ten lessons sold for 3000 cost 300 each, wherever one of them is shown', async () => {
+  const [given] = course().gives
+  sell(club, { ...course(), price: 300_000, deductions: [], gives: [{ ...given, total: 10, left: 10 }] })
+  const { id: holdingId, name } = club.holdings.at(-1)!
+  const startTime = moment(0, '05:00')
+  const lesson = plan(club, { kind: 1, storeId: 101, sysUserId: 1003, name, peopleNum: 1, startTime })
+  signIn(club, lesson, book(club, lesson, memberId, holdingId))
+
+  const BOOKINGS = '/staff/appointmentInfoController'
+  expect(await ask(`${BOOKINGS}/memberQueryMyCourse`, { memberId })).toMatchObject({
+    courseInfo: [{ paySinglePrice: 300 }],
+  })
+  expect(await ask(`${BOOKINGS}/coachQueryCourse/${holdingId}`, { startTime, sysUserId: 1003 })).toMatchObject({
+    courseCourseClassPlanList: [{ payPrice: 300 }],
+  })
+  const day = { startTime: dayText(0), endTime: `${dayText(0)} 23:59:59`, sysUserIds: 1003 }
+  const { records } = await ask<{ records: object[] }>('/staff/StaffController/sysUserClassDataList/1/99', day)
+  expect(records).toContainEqual(expect.objectContaining({ startTime, coursePrice: 300 }))
+})
+
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
   for (const { id, total = 0, left = 0 } of club.holdings.filter(({ goodsType }) =>
     [kinds.course, kinds.smallGroup].includes(goodsType),

@@ -1,31 +1,36 @@
 import type * as api from '@/api/bookings'
 import type { Club, Endpoints } from '../club'
-import { goodsOf, kinds } from '../goods/goods'
+import { kinds } from '../goods/goods'
 import { heldBy, type Holding, isValid } from '../members/holdings'
+import { yuan } from '../sales/orders'
 import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { anHourAfter, now } from '../shared/days'
 import { isCalled, memberOf } from '../shared/people'
 import { book, type Booking, cancel, type Class, comingTo, plan } from './classes'
 import { classDetail } from './classRows'
+import { lessonPrice } from './lessonPrice'
 import { hoursOn } from './workPlans'
 
 /** A member's courses. Those that are used up or over are included, since the app shows them too. */
 const coursesOf = (club: Club, memberId: number, storeId: number) =>
   heldBy(club, memberId, kinds.course).filter((held) => held.storeId === storeId && held.status === undefined)
 
-const memberCourse = ({ id, goodsId, name, total, left = 0, peopleNum, endTime }: Holding): api.MemberCourse => ({
-  id,
-  courseId: goodsId,
-  courseName: name,
-  courseType: total === undefined ? 2 : 1,
-  model: peopleNum ? 2 : 1,
-  totalNum: total ?? 0,
-  freezeNum: 0,
-  deletNum: 0,
-  classNum: (total ?? 0) - left,
-  endDay: endTime,
-  paySinglePrice: (goodsOf(goodsId)?.price ?? 0) / 100,
-})
+function memberCourse(club: Club, held: Holding): api.MemberCourse {
+  const { id, goodsId, name, total, left = 0, peopleNum, endTime } = held
+  return {
+    id,
+    courseId: goodsId,
+    courseName: name,
+    courseType: total === undefined ? 2 : 1,
+    model: peopleNum ? 2 : 1,
+    totalNum: total ?? 0,
+    freezeNum: 0,
+    deletNum: 0,
+    classNum: (total ?? 0) - left,
+    endDay: endTime,
+    paySinglePrice: yuan(lessonPrice(club, held)),
+  }
+}
 
 const isDuring = ({ startTime, endTime }: Class, time: string) => startTime < anHourAfter(time) && endTime > time
 
@@ -55,7 +60,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.get('/staff/appointmentInfoController/memberQueryMyCourse', (c) => {
     const { memberId } = needsQuery<typeof api.memberQueryMyCourse>(c, 'memberId')
     const { id, fullName, mobile, headImage } = memberOf(club, memberId)
-    const courseInfo = coursesOf(club, id, c.var.login.storeId).map(memberCourse)
+    const courseInfo = coursesOf(club, id, c.var.login.storeId).map((held) => memberCourse(club, held))
     return ok<typeof api.memberQueryMyCourse>({ username: fullName, mobile, headImg: headImage, courseInfo })
   })
 

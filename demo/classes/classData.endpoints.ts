@@ -1,11 +1,11 @@
 import type * as api from '@/api/classData'
 import { checkStore, type Login, postOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
-import { goods, goodsOf, kinds } from '../goods/goods'
 import { yuan } from '../sales/orders'
 import { type AsQuery, needs, needsQuery, ok, paged, wrongCall } from '../shared/answers'
 import { memberOf } from '../shared/people'
 import { type Booking, type Class, isTaken } from './classes'
+import { placePrice } from './lessonPrice'
 
 /** A member's booking with its lesson. */
 interface Attended {
@@ -17,16 +17,10 @@ interface Attended {
   price: number
 }
 
-const LESSONS_A_MONTH = 10
-
-function attended({ holdings }: Club, lesson: Class, booking: Booking): Attended {
-  const held = holdings.find(({ id }) => id === booking.holdingId)
-  if (lesson.kind === 3) return { lesson, booking, type: 24, price: goods.smallGroup.price }
-  const price = held?.isTrial ? 0 : (goodsOf(held?.goodsId ?? 0)?.price ?? goods.course.price)
-  const runsForTime = held && (held.goodsType === kinds.monthlyCourse || held.total === undefined)
-  return runsForTime
-    ? { lesson, booking, type: 2, price: price / LESSONS_A_MONTH }
-    : { lesson, booking, type: 1, price }
+function attended(club: Club, lesson: Class, booking: Booking): Attended {
+  const held = club.holdings.find(({ id }) => id === booking.holdingId)
+  const type = lesson.kind === 3 ? 24 : held && held.total === undefined ? 2 : 1
+  return { lesson, booking, type, price: placePrice(club, lesson, booking) }
 }
 
 interface Asked {

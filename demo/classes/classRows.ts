@@ -2,12 +2,13 @@ import type { BookedRow, ClassDetail } from '@/api/bookings'
 import type { ScheduledClass } from '@/api/schedule'
 import type { GroupBooking, GroupClass } from '@/api/smallGroups'
 import type { Club } from '../club'
-import { goods, goodsOf } from '../goods/goods'
 import type { Holding } from '../members/holdings'
+import { yuan } from '../sales/orders'
 import { daysTo, weekDay } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { bookedBy, type Booking, type Class, comingTo, isTaken } from './classes'
+import { placePrice } from './lessonPrice'
 
 const clock = (time: string) => time.slice(11, 16)
 
@@ -72,11 +73,11 @@ export function scheduledClass(club: Club, lesson: Class): ScheduledClass {
 
 const sources = { member: 1, staff: 2, office: 3 }
 
-function bookedRow(club: Club, { kind, startTime }: Class, booking: Booking): BookedRow {
+function bookedRow(club: Club, lesson: Class, booking: Booking): BookedRow {
+  const { kind, startTime } = lesson
   const { id, memberId, holdingId, signStatus, signTime } = booking
   const { fullName, mobile, faceUrl, headImage } = memberOf(club, memberId)
   const held = club.holdings.find((one) => one.id === holdingId)
-  const price = kind === 1 ? goodsOf(held?.goodsId ?? 0)?.price : id % 3 ? goods.classTicket.price : 0
   return {
     appointmentId: id,
     mCourseId: holdingId ?? 0,
@@ -88,7 +89,7 @@ function bookedRow(club: Club, { kind, startTime }: Class, booking: Booking): Bo
     studentFace: faceUrl,
     studentImg: headImage,
     appointmentType: sources[bookedBy(booking)],
-    payPrice: (price ?? 0) / 100,
+    payPrice: yuan(placePrice(club, lesson, booking)),
     ...(kind === 1 && {
       ...(held?.total === undefined ? { days: held && daysTo(held.endTime) + 1 } : { courseCount: held.left }),
       ...privateFacts(club, booking),
