@@ -205,6 +205,14 @@ test('ten lessons sold for 3000 cost 300 each, wherever one of them is shown', a
   expect(records).toContainEqual(expect.objectContaining({ startTime, coursePrice: 300 }))
 })
 
+test('nothing of this evening has been signed, and every private lesson is somebody’s', () => {
+  const evening = club.classes.filter(({ startTime }) => startTime >= moment(0, '17:00') && startTime < dayText(1))
+  expect(new Set(evening.map(({ kind }) => kind))).toEqual(new Set([1, 2, 3]))
+  for (const { signStatus, bookings } of evening)
+    expect([signStatus, ...bookings.map((booking) => booking.signStatus)].filter(Boolean)).toEqual([])
+  expect(club.classes.filter(({ kind, bookings }) => kind === 1 && !bookings.length)).toEqual([])
+})
+
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
   for (const { id, total = 0, left = 0 } of club.holdings.filter(({ goodsType }) =>
     [kinds.course, kinds.smallGroup].includes(goodsType),

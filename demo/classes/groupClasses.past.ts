@@ -16,10 +16,10 @@ const courses = [
 /** The states of bookings in past classes. */
 const states: SignStatus[] = [1, 1, 0, 2, 3]
 
-/** The states of today's classes, in their order. */
-const today: SignStatus[] = [3, 1, 2, 0]
+/** The states of today's classes, in their order. Those of the evening are to come, whatever the time is. */
+const today: SignStatus[] = [3, 1, 0, 0]
 
-/** A group class on each day. Today the first one is empty and the last one full, and every state occurs. */
+/** A group class on each day. Today the first one is empty and the last one full. */
 function classesOf(club: Club, storeId: number, place: number, lessons: Set<string>): Class[] {
   const [start, name] = courses[place]
   const coaches = staffIn(club, storeId, [4])

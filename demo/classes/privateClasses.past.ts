@@ -1,14 +1,16 @@
 import type { Club } from '../club'
-import { goods, kinds } from '../goods/goods'
+import { kinds } from '../goods/goods'
 import { type Holding, isValid } from '../members/holdings'
 import { usualHour } from '../members/members.past'
 import { daysTo, moment } from '../shared/days'
-import { staffIn } from '../shared/people'
 import { type Class, isTaken, type SignStatus } from './classes'
 import { lessonDays } from './lessonDays.past'
 import { BOOKED_DAYS, enter, plan } from './planned.past'
 
-/** Today's lessons have every state. The morning's are over and the others to come, whatever the time is. */
+/**
+ * Today's lessons have every state. The morning's are over and the others to come, whatever the time is. `people` is
+ * for those of a course for several.
+ */
 const today: [start: string, signStatus: SignStatus, people?: number][] = [
   ['07:00', 1],
   ['08:00', 2],
@@ -18,7 +20,6 @@ const today: [start: string, signStatus: SignStatus, people?: number][] = [
   ['13:30', 0, 2],
   ['14:30', 0],
   ['15:30', 0, 1],
-  ['16:30', 0, 0],
   ['17:30', 0],
   ['18:30', 0],
   ['19:30', 0],
@@ -33,8 +34,7 @@ function todaysStudents(courses: Holding[]) {
   const alone = courses.filter(({ peopleNum }) => !peopleNum).sort((a, b) => last(a) - last(b))
   const together = courses.filter(({ peopleNum }) => peopleNum)
   return today.flatMap(([start, signStatus, people]) => {
-    if (people && !together.length) return []
-    if (people !== undefined) return { start, signStatus, students: together.splice(0, people) }
+    if (people) return together.length ? { start, signStatus, students: together.splice(0, people) } : []
     const next = alone.findIndex((course) => start > '17:00' || isBegun(course))
     return next < 0 ? [] : { start, signStatus, students: alone.splice(next, 1) }
   })
@@ -65,8 +65,7 @@ function otherLessons(club: Club, course: Holding, todays?: SignStatus): Lesson[
 
 export function privateClasses(club: Club): Class[] {
   function teach(storeId: number, startTime: string, signStatus: SignStatus, students: Holding[]) {
-    const nobody = { name: goods.course.name, peopleNum: 1, coachIds: staffIn(club, storeId, [3]).map(({ id }) => id) }
-    const { name, peopleNum = 1, coachIds = nobody.coachIds } = students[0] ?? nobody
+    const { name, peopleNum = 1, coachIds = [] } = students[0]
     const lesson = plan({ kind: 1, storeId, sysUserId: coachIds[0], name, startTime, peopleNum, signStatus })
     for (const { id: holdingId, memberId } of students) enter(lesson, memberId, signStatus, holdingId)
     return lesson

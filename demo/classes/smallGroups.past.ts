@@ -7,8 +7,8 @@ import { type Class, isTaken, type SignStatus } from './classes'
 import { lessonDays } from './lessonDays.past'
 import { BOOKED_DAYS, enter, plan, PLANNED_DAYS, timetable } from './planned.past'
 
-/** The states of today's groups in each store. */
-const today: SignStatus[] = [0, 1, 3, 2]
+/** The states of today's groups in each store. The last one meets in the evening, which is to come. */
+const today: SignStatus[] = [0, 2, 3, 0]
 /** The states of members who had booked and did not come. */
 const missed: SignStatus[] = [0, 3, 4, 5]
 
@@ -23,7 +23,7 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       goodsId: id,
       name,
       peopleNum: 8,
-      // today all of them are the first coach's, who then sees every state
+      // today all of them are the first coach's, who then sees several states
       sysUserId: coaches[day ? place % coaches.length : 0].id,
       startTime: moment(day, start),
       signStatus: day < 0 ? 1 : day ? 0 : today[place],
