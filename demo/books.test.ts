@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { book, cancel, isTaken, plan, signIn } from './classes/classes'
 import { openClub } from './club'
 import { file, reject, sign } from './contracts/contracts'
+import { groupRow, groupsForSale } from './goods/catalogue'
 import { goods, kinds } from './goods/goods'
 import { type Sale, refund, sell } from './sales/orders'
 import { receive } from './sales/received'
@@ -211,6 +212,16 @@ test('nothing of this evening has been signed, and every private lesson is someb
   for (const { signStatus, bookings } of evening)
     expect([signStatus, ...bookings.map((booking) => booking.signStatus)].filter(Boolean)).toEqual([])
   expect(club.classes.filter(({ kind, bookings }) => kind === 1 && !bookings.length)).toEqual([])
+})
+
+test('a small group meets when the catalogue says', () => {
+  for (const group of groupsForSale(101)) {
+    const days = club.classes
+      .filter(({ goodsId, startTime }) => goodsId === group.id && startTime >= dayText(0))
+      .map(({ startTime }) => [daysTo(startTime), startTime.slice(11, 16)])
+    expect(days.slice(0, 3)).toEqual([0, 2, 4].map((day) => [day, group.start]))
+    expect(groupRow(club, 101, group).classCycle).toBe(`每隔一天 ${group.start}`)
+  }
 })
 
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {

@@ -28,7 +28,7 @@ const everywhere = [0, 1, 2]
 export const cards: CardForSale[] = [
   { ...yearCard, category: 1, days: 365, stores: everywhere },
   { ...tenVisits, category: 1, days: 180, times: 10, stores: everywhere },
-  { ...trialCard, category: 2, days: 3, stores: [0], isTrial: true },
+  { ...trialCard, category: 2, days: 3, stores: everywhere, isTrial: true },
   { id: 101, name: '两年卡', price: 498_000, category: 1, days: 730, stores: everywhere },
   { id: 102, name: '半年卡', price: 168_000, category: 1, days: 183, stores: [0, 1] },
   {
@@ -142,7 +142,7 @@ export const groupRow = (club: Club, storeId: number, group: GroupForSale): Smal
   title: group.name,
   openClassDayStart: `${dayText(0)} 00:00:00`,
   openClassDayEnd: `${dayText(group.days)} 00:00:00`,
-  classCycle: `每周一、三、五 ${group.start}`,
+  classCycle: `每隔一天 ${group.start}`,
   normalPrice: yuan(group.price),
   memberPrice: yuan(group.memberPrice),
   totalNumber: group.lessons,
