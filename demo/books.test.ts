@@ -224,6 +224,17 @@ test('a small group meets when the catalogue says', () => {
   }
 })
 
+test('a card names all stores that it opens', async () => {
+  const cards = await rowsOf<{ cardName: string; memberCardId: number }>('queryMembershipCard', { memberId: 20009 })
+  const shopName = 'Tessaro 滨江店、Tessaro 湖畔店、Tessaro 城西店'
+  expect(cards).toMatchObject([{ cardName: '十次卡', shopName }])
+  const { memberCardId } = cards[0]
+  expect(await ask(`${PROFILE}/queryMembershipCardAdmission/1/9`, { memberCardId })).toMatchObject({
+    storeName: shopName,
+    cardStaggerTimes: '不限时',
+  })
+})
+
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
   for (const { id, total = 0, left = 0 } of club.holdings.filter(({ goodsType }) =>
     [kinds.course, kinds.smallGroup].includes(goodsType),

@@ -1,6 +1,7 @@
 import type * as api from '@/api/holdings'
 import dayjs from 'dayjs'
 import type { Endpoints } from '../club'
+import { cardRow, cards } from '../goods/catalogue'
 import { couponsOf } from '../goods/coupons'
 import { goodsOf, kinds } from '../goods/goods'
 import { spentBy } from '../sales/orders'
@@ -22,13 +23,21 @@ export const behindLogin: Endpoints = (side, club) => {
   const { listed, posted } = memberRows(side, club)
   const newest = ({ id }: Member, kind: number) => heldBy(club, id, kind).reverse()
 
+  /** Where and when a card opens the gate, as it was sold. Some name no stores, and are for that of the sale. */
+  function gateOf({ goodsId, storeId }: Holding) {
+    const sold = cards.find(({ id }) => id === goodsId)
+    const { storeList, cardStaggerTimes } = sold ? cardRow(club, sold) : {}
+    const stores = storeList?.map(({ name }) => name).join('、') ?? storeName(club, storeId)
+    return { stores, cardStaggerTimes: cardStaggerTimes ?? '不限时' }
+  }
+
   listed('queryMembershipCard', (member, pageOf) => {
     const rows = newest(member, kinds.card).map((card): api.MemberCard => ({
       ...cardFacts(card),
       memberCardId: card.id,
       cardUrl: '',
       cardStatus: holdingStatus(card),
-      shopName: storeName(club, card.storeId),
+      shopName: gateOf(card).stores,
       termOfValidity: card.endTime.slice(0, 10),
     }))
     return ok<typeof api.queryMembershipCard>({ result: pageOf(rows).list })
@@ -42,17 +51,13 @@ export const behindLogin: Endpoints = (side, club) => {
       .visits.filter(({ time }) => time >= card.boughtAt && time <= card.endTime)
       .map(({ type, time }) => ({ admission: type, inTime: time }))
       .reverse()
+    const { stores, cardStaggerTimes } = gateOf(card)
     return ok<typeof api.queryMembershipCardAdmission>({
       ...cardFacts(card),
       cardImg: '',
       validTime: card.endTime,
-      storeName: storeName(club, card.storeId),
-      cardStaggerTimes: card.total
-        ? [
-            { startTime: '06:00', endTime: '12:00' },
-            { startTime: '18:00', endTime: '22:00' },
-          ]
-        : '不限时',
+      storeName: stores,
+      cardStaggerTimes,
       result: paged(entries, c.req.param('page'), c.req.param('limit')).list,
     })
   })
