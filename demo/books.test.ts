@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { book, cancel, isTaken, plan, signIn } from './classes/classes'
 import { openClub } from './club'
 import { file, reject, sign } from './contracts/contracts'
@@ -17,7 +17,10 @@ beforeEach(() => {
   club = useClub()
   headers = { authorization: club.signIn('manager').token, Loginname: '' }
 })
-afterEach(() => club.leave())
+afterEach(() => {
+  vi.useRealTimers()
+  club.leave()
+})
 
 // a member who has only looked in once
 const memberId = 20002
@@ -233,6 +236,16 @@ test('a card names all stores that it opens', async () => {
     storeName: shopName,
     cardStaggerTimes: '不限时',
   })
+})
+
+test.each([
+  ['2027-01-01', 39],
+  ['2027-02-13', 39],
+  ['2027-02-14', 40],
+])('on %s whoever was born on 14 February 1987 is %i', async (today, age) => {
+  vi.setSystemTime(`${today}T12:00:00`)
+  club.members.find(({ id }) => id === memberId)!.birthday = '1987-02-14'
+  expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ age })
 })
 
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {

@@ -56,7 +56,7 @@ export const behindLogin: Endpoints = (side, club) => {
       phone: member.mobile,
       fsaleName: staffName(club, member.fsaleId),
       fcoachName: staffName(club, member.fcoachId),
-      age: member.birthday && dayjs().year() - Number(member.birthday.slice(0, 4)),
+      age: member.birthday && dayjs().diff(member.birthday, 'year'),
       consumption: yuan(spentBy(club, member.id)).toFixed(2),
     })
   })

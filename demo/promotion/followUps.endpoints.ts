@@ -34,7 +34,7 @@ function card(club: Club, record: FollowUp): api.FollowRecord {
     memberType: followKind(club, member),
     memberName: member.fullName,
     sex: member.sex,
-    age: member.birthday && dayjs().year() - Number(member.birthday.slice(0, 4)),
+    age: member.birthday && dayjs().diff(member.birthday, 'year'),
     mobile: member.mobile,
     headImage: member.faceUrl || member.headImage,
     followCreateTime: record.createTime,
