@@ -248,6 +248,14 @@ test.each([
   expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ age })
 })
 
+test('whoever has signed in to a training has its points', () => {
+  for (const { title, joined } of club.trainings) {
+    const earned = club.points.filter(({ contents }) => contents === title).map(({ sysUserId }) => sysUserId)
+    expect(earned).toEqual(joined.flatMap(({ sysUserId }) => sysUserId ?? []))
+    expect(earned).not.toEqual([])
+  }
+})
+
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
   for (const { id, total = 0, left = 0 } of club.holdings.filter(({ goodsType }) =>
     [kinds.course, kinds.smallGroup].includes(goodsType),

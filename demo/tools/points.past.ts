@@ -1,6 +1,8 @@
 import type { Club } from '../club'
 import { past } from '../shared/days'
 import { colleagues, type Points } from './points'
+import { POINTS } from './staffTraining'
+import { pastTrainings } from './staffTraining.past'
 
 /** The id of a coach who gets points two dozen times a day. */
 const EAGER = 1006
@@ -11,9 +13,9 @@ const occasions = [
   ['服务礼仪培训（第二期）', 1, 10], ['器械安全检查', 2, 3], ['', undefined, 1], ['迟到扣分', 2, -2],
 ] as const
 
-/** Points of a little more than a year, so that every quarter has some. */
-export const pastPoints = ({ staff }: Club): Points[] => {
-  const people = [...staff, ...colleagues]
+/** Points of a little more than a year, so that every quarter has some, and those for the trainings. */
+export const pastPoints = (club: Club): Points[] => {
+  const people = [...club.staff, ...colleagues]
   const points: Points[] = []
   for (let daysAgo = 400; daysAgo >= 0; daysAgo--) {
     people.forEach(({ id }, place) => {
@@ -32,5 +34,8 @@ export const pastPoints = ({ staff }: Club): Points[] => {
       }
     })
   }
+  for (const { title: contents, joined } of pastTrainings(club))
+    for (const { sysUserId, signTime: createTime } of joined)
+      if (sysUserId) points.push({ id: points.length + 1, sysUserId, contents, sourceType: 1, num: POINTS, createTime })
   return points
 }

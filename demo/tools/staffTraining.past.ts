@@ -1,8 +1,7 @@
 import type { Club } from '../club'
 import { moment, past } from '../shared/days'
+import { colleagues } from './points'
 import type { StaffTraining } from './staffTraining'
-
-const guests = '白露 段誉之 方圆 顾盼 洪亮 季晓风 柯南星 黎明阳 莫言深 倪虹 庞博文 秦朗 阮清 尚进'.split(' ')
 
 type Row = [daysAgo: number, title: string, start: string | undefined, end: string, people: number]
 
@@ -28,7 +27,8 @@ export const pastTrainings = ({ staff, stores }: Club): StaffTraining[] =>
     code: `train-${n + 1}`,
     joined: [
       ...staff.slice(4, n ? 9 : undefined).map(({ id, fullName }) => ({ sysUserId: id, name: fullName })),
-      ...(n ? [] : [...guests, ...guests.map((name) => `${name}（湖畔）`)].map((name) => ({ name }))),
+      ...(n ? [] : colleagues.map(({ id, name }) => ({ sysUserId: id, name }))),
+      ...(n ? [] : colleagues.map(({ name }) => ({ name: `${name}（湖畔）` }))),
     ].map((person, place) => ({
       ...person,
       signType: place % 3 === 2 ? 2 : 1,

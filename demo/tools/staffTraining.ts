@@ -14,7 +14,8 @@ export interface StaffTraining {
   joined: { sysUserId?: number; name: string; signType: 1 | 2; signTime: string }[]
 }
 
-const POINTS = 10
+/** What a training earns those who sign in. */
+export const POINTS = 10
 
 /** Signs somebody in to a training. Returns the reason if that is not possible. */
 export function signIn(club: Club, code: string, sysUserId: number) {
