@@ -97,10 +97,11 @@ function goodsPart(club: Club, contract: Contract) {
   const held = heldBy(club, contract)
   if (!held) return {}
   const { startTime, endTime, total, name } = held
-  const days = daysTo(endTime) - daysTo(startTime ?? submitTime)
+  const giveDay = Number(formOf(contract).giveDay || 0)
+  const days = daysTo(endTime) - daysTo(startTime ?? submitTime) - giveDay
   const runs = { startTime: startTime ?? '', endTime }
   if (sale.goodsType === kinds.card)
-    return { ...runs, memberCard: { ctype: total ? 2 : 1, days, times: total, openType: startTime ? 1 : 3 } }
+    return { ...runs, memberCard: { ctype: total ? 2 : 1, days, giveDay, times: total, openType: startTime ? 1 : 3 } }
   if (sale.goodsType === kinds.smallGroup)
     return {
       memberGrouping: JSON.stringify({ groupingName: name, totalNum: total, startDay: startTime, endDay: endTime }),

@@ -5,7 +5,7 @@ import type { Contract } from '../contracts/contracts'
 import { usableCoupons } from '../goods/coupons'
 import { kinds } from '../goods/goods'
 import { refuse, wrongCall } from '../shared/answers'
-import { moment, now } from '../shared/days'
+import { daysTo, moment, now } from '../shared/days'
 import { memberOf } from '../shared/people'
 import type { Sale } from './orders'
 
@@ -86,7 +86,7 @@ function gives(club: Club, { memberContract }: Filed, form: FormText): Sale['giv
     left: total,
     isTrial: Boolean(cardInfo?.experienceCard),
     startTime: start && `${start} 00:00:00`,
-    endTime: end ? `${end} 23:59:59` : moment(days + Number(form.giveDay || 0), '23:59'),
+    endTime: moment((end ? daysTo(end) : days) + Number(form.giveDay || 0), '23:59'),
     coachIds: form.classCoachList?.length ? form.classCoachList : undefined,
     childId: child || undefined,
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { reject, sign as signContract } from '@demo/contracts/contracts'
 import { actAsMember } from '@demo/shared/memberPhone'
+import { dateSetDay } from '@/shared/lib/dates'
 import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 interface Application {
@@ -199,6 +200,14 @@ test('days given on top add up, periodic ones aside, and a split sale names ever
   ]
   const text = { giveDay: 12, giftDayRuleList, isShareSalary: 1, shareList: parts, salaryStaffList: parts }
   expect(JSON.parse(body.memberBuyCardQo)).toMatchObject(text)
+
+  actAsMember(club, '签署')
+  signContract(club, contract, 'manager', '/demo/signatures/周敏')
+  const { endTime } = JSON.parse(body.memberBuyCardQo) as { endTime: string }
+  expect(club.holdings.at(-1)!.endTime).toContain(dateSetDay(endTime, 12))
+  await openApp({ as: 'sales', at: `/pages/Contract/index?memberContractId=${contract.id}&approvalStatus=1` })
+  await see('365天(不限次)')
+  await see('12天')
 })
 
 test('a course whose filing got no answer is not sold twice', async () => {
