@@ -4,14 +4,12 @@ import { needs } from '../shared/answers'
 
 /** Stands for the outside service that takes feedback. */
 export const outside: OutsideEndpoints = (app) => {
-  let nickname = ''
   app.post('/demo/feedback/products/:id', async (c) => {
     // this belongs to another service, so no function of `src/api` asks it
-    const sent = await needs<Record<'openid' | 'avatar' | 'nickname' | 'productId', string>>(
+    await needs<Record<'openid' | 'avatar' | 'nickname' | 'productId', string>>(
       c,
       ...(['openid', 'avatar', 'nickname', 'productId'] as const),
     )
-    nickname = sent.nickname
     return c.body(null, 204)
   })
   app.get('/demo/feedback/products/:id', (c) =>
@@ -46,7 +44,6 @@ export const outside: OutsideEndpoints = (app) => {
           </style>
           <body>
             <h1>说说您的想法</h1>
-            <p>${nickname}</p>
             <form onsubmit="this.outerHTML = '谢谢，已收到。'; return false">
               <textarea rows="6" required></textarea>
               <button>提交</button>

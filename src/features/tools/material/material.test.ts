@@ -55,7 +55,7 @@ test('a picture is shown alone, and one without an address opens nothing', async
   await see('保存成功！')
 })
 
-test('the feedback service learns who is here, without a login', async () => {
+test('the feedback service learns who is here, without a login, and shows nobody whoever came before', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   await tap('意见反馈')
   const [sent] = await until(() => {
@@ -64,4 +64,5 @@ test('the feedback service learns who is here, without a login', async () => {
   })
   expect(sent.body).toMatchObject({ openid: '13800001003', nickname: '林可心 - 私教部', productId: 1001 })
   expect(sent.headers).not.toHaveProperty('authorization')
+  expect(await (await fetch('/demo/feedback/products/1001')).text()).not.toContain('林可心')
 })
