@@ -1,10 +1,10 @@
 import type { Notice } from '@/api/notices'
+import { comingTo } from '../classes/classes'
 import { scheduledClass } from '../classes/classRows'
 import type { Club } from '../club'
 import { findMembers, type Search } from '../members/memberSearch'
 import type { FollowUp } from '../promotion/followUps'
-import { spentBy } from '../sales/orders'
-import { dayText, minutesAgo, moment } from '../shared/days'
+import { dayText, moment } from '../shared/days'
 import { memberOf } from '../shared/people'
 import type { Job } from '../shared/staff'
 import { type Login, membersOf } from './login'
@@ -25,14 +25,16 @@ interface Message {
 export function messagesOf(club: Club, login: Login, day: number): Message[] {
   const { storeId, person } = login
   const date = dayText(day)
-  const booked = club.classes.filter((one) => one.storeId === storeId && one.bookings.length)
+  const booked = club.classes.filter((one) => one.storeId === storeId && comingTo(one).length)
   const next = (kind: number) => {
     const all = booked.filter((one) => one.kind === kind)
     return scheduledClass(club, all.find(({ startTime }) => startTime > moment(day)) ?? all[0])
   }
   const [lesson, group] = [next(1), next(2)]
   const { memberCourseId, sysUserId, startTime } = lesson
-  const buyer = membersOf(club, login).filter(({ id }) => spentBy(club, id))[-day]
+  const [yesterday, thisMorning] = [moment(day - 1, '09:00'), moment(day, '09:00')]
+  const paid = club.orders.filter(({ createTime }) => createTime >= yesterday && createTime < thisMorning)
+  const buyer = membersOf(club, login).find(({ id }) => paid.some(({ memberId }) => memberId === id))
   const isOwnToday = ({ sysUserId, memberId, createTime }: FollowUp) =>
     sysUserId === person.id && memberOf(club, memberId).storeId === storeId && createTime >= dayText(0)
   const finds = (search: Search) => findMembers(club, login, search).length > 0
@@ -93,17 +95,14 @@ export function messagesOf(club: Club, login: Login, day: number): Message[] {
 /** The jobs that get each type of notice. */
 const readers: Record<Message['type'], Job[]> = { 1: [1, 2, 3, 4, 5], 2: [2, 3, 5], 3: [3, 4, 5] }
 
-/** The notices of the last four days, the newest first. */
-export function noticesOf(club: Club, login: Login, type: Message['type']): Notice[] {
-  if (!login.person.job.some((job) => readers[type].includes(job))) return []
-  return [0, 1, 2, 3].flatMap((ago) =>
-    messagesOf(club, login, -ago)
-      .filter((message) => message.type === type)
-      .map(({ title, sendMsg, payload }, place) => ({
-        title,
-        sendMsg,
-        sendTime: minutesAgo(ago * 24 * 60 + place * 50 + 12),
-        pageParam: payload && JSON.stringify(payload),
-      })),
-  )
-}
+/** A day's notices for the signed-in person, the newest first. They come before the classes that they tell of. */
+export const noticesOn = (club: Club, login: Login, day: number): (Notice & Pick<Message, 'type'>)[] =>
+  messagesOf(club, login, day)
+    .filter(({ type }) => login.person.job.some((job) => readers[type].includes(job)))
+    .map(({ type, title, sendMsg, payload }, place) => ({
+      type,
+      title,
+      sendMsg,
+      sendTime: moment(day, `09:${55 - place * 5}`),
+      pageParam: payload && JSON.stringify(payload),
+    }))

@@ -2,13 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { club, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { accounts } from '../accounts'
 import type { Login } from './login'
-import { noticesOf } from './notices'
+import { noticesOn } from './notices'
 import { codesOf } from './scans'
 
 const payloadsFor = (login: Login) =>
-  new Set(
-    ([1, 2, 3] as const).flatMap((type) => noticesOf(club, login, type)).flatMap(({ pageParam }) => pageParam ?? []),
-  )
+  new Set([0, -1, -2, -3].flatMap((day) => noticesOn(club, login, day)).flatMap(({ pageParam }) => pageParam ?? []))
 
 test('between them the messages to a coach lead to every screen that a message can open', () => {
   const pages = [...payloadsFor(club.signIn('coach'))].map((payload) => (JSON.parse(payload) as { page: string }).page)

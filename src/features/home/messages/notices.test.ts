@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { cancel } from '@demo/classes/classes'
 import { club, openApp, see, sees, tap, until } from '@tools/screen'
 
 const NOTICES = '/noticeMessageSysuser/list'
@@ -36,6 +37,21 @@ test.each<[string, string, object]>([
   await until(() => document.querySelector('article'))
   const { appVerNum, clientType, ...sent } = asked()[0] as Record<string, unknown>
   expect([sent, appVerNum, clientType]).toEqual([query, expect.anything(), expect.anything()])
+})
+
+test('a notice keeps its time and its people, though half an hour later the lessons are cancelled and more is sold', async () => {
+  vi.setSystemTime(new Date().setHours(14, 0))
+  const read = async (at: string) => {
+    await openApp({ as: 'manager', at })
+    await until(() => document.querySelector('article'))
+    return [...document.querySelectorAll('article')].map(({ textContent }) => textContent)
+  }
+  const readAll = async () => [await read('/pages/notice/course'), await read('/pages/notice/coupon')]
+  const before = await readAll()
+  vi.setSystemTime(new Date().setHours(14, 30))
+  for (const booking of club.classes.flatMap(({ bookings }) => bookings)) cancel(booking)
+  club.orders = club.orders.map((line) => ({ ...line, memberId: 20010 }))
+  expect(await readAll()).toEqual(before)
 })
 
 test('a tapped notice opens the page that it names, if it names one', async () => {
