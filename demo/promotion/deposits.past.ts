@@ -6,7 +6,7 @@ type Row = [name: string, price: number | undefined, begins: number, ends: numbe
 
 // prettier-ignore
 const told: Row[] = [
-  ['暑期年卡预售定金', 20_000, -20, 40],
+  ['暑期年卡预售定金', 20_000, -30, 40],
   ['私教课程定金', undefined, -60, 200],
   ['旗舰店六周年家庭健身卡抢先预订', 50_000, 5, 60],
   ['春季减脂营定金', 9_900, -90, -10],
@@ -26,13 +26,17 @@ export function pastDeposits({ members, staff, stores }: Club): Deposits {
     })),
   )
   const sellers = staff.filter(({ posts }) => posts.some(({ storeId }) => storeId === stores[0].id))
-  const paid = members.slice(0, 24).map(({ id }, n): DepositPaid => ({
-    offerId: offers[n % 4 === 3 ? 3 : n % 2].id,
-    memberId: id,
-    sysUserId: sellers[n % sellers.length].id,
-    price: n % 2 ? 80_000 : 20_000,
-    time: n < 3 ? now() : moment(-n, '15:00'),
-    state: n % 5 === 4 ? 'refunded' : n % 3 === 2 ? 'used' : 'bought',
-  }))
+  const paid = members.slice(0, 24).map(({ id }, n): DepositPaid => {
+    const isOver = n % 4 === 3
+    const offer = offers[isOver ? 3 : n % 2]
+    return {
+      offerId: offer.id,
+      memberId: id,
+      sysUserId: sellers[n % sellers.length].id,
+      price: offer.price ?? 80_000,
+      time: n < 3 ? now() : moment(isOver ? -n - 10 : -n, '15:00'),
+      state: n % 5 === 4 ? 'refunded' : n % 3 === 2 ? 'used' : 'bought',
+    }
+  })
   return { offers, paid }
 }

@@ -23,6 +23,8 @@ export interface DepositPaid {
   price: number
   time: string
   state: 'bought' | 'used' | 'refunded'
+  /** The text of the code that it was paid by. */
+  scene?: string
 }
 export interface Deposits {
   offers: DepositOffer[]
@@ -43,12 +45,14 @@ export interface DepositScene {
 function readDeposit({ deposits }: Club, scene: string) {
   const told = JSON.parse(scene) as DepositScene
   const offer = deposits.offers.find(({ id }) => id === Number(told.id)) ?? refuse('定金项目不存在')
+  const status = offerStatus(offer)
+  if (status !== 1) refuse(status ? '该定金已结束，不能收款' : '该定金尚未开始，不能收款')
   const price = Math.round(Number(told.price) * 100)
   if (!(price > 0) || price === REFUSED) refuse('该金额暂不能收款')
   return { offer, price, sysUserId: Number(told.sysUserId) }
 }
 
-/** The page that a deposit's code opens on the member's phone. */
+/** The page that a deposit's code opens on the member's phone. One code serves many customers. */
 export function depositView(club: Club, scene: string): MemberView {
   const { offer, price, sysUserId } = readDeposit(club, scene)
   const buy = () =>
@@ -59,6 +63,12 @@ export function depositView(club: Club, scene: string): MemberView {
       price,
       time: now(),
       state: 'bought',
+      scene,
     })
-  return { title: '支付定金', lines: [`${offer.name}：${yuan(price)}元`], actions: { 支付: buy } }
+  const times = club.deposits.paid.filter((one) => one.scene === scene).length
+  return {
+    title: '支付定金',
+    lines: [`${offer.name}：${yuan(price)}元`, times ? `支付成功，已付${times}笔，可再次支付` : '待支付'],
+    actions: { 支付: buy },
+  }
 }

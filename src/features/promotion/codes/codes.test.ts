@@ -39,6 +39,24 @@ test('a deposit is paid by code: the sum on the card is the sum that the member 
   await see('888')
 })
 
+test('a code for a deposit serves many members, tells each that he has paid, and ends with its offer', async () => {
+  await openApp({ as: 'manager', at: '/pages/mine/deposit/list' })
+  await tap('生成收款码')
+  await see('小程序码')
+  const phone = async () => (await fetch('/demo/member/1')).text()
+  expect(await phone()).toContain('待支付')
+  actAsMember(club, '支付')
+  expect(await phone()).toContain('支付成功，已付1笔')
+  actAsMember(club, '支付')
+  expect(await phone()).toContain('支付成功，已付2笔')
+  club.deposits.offers[0].ends = '2026-01-01 23:59:00'
+  expect(await phone()).toContain('该定金已结束，不能收款')
+  expect(() => actAsMember(club, '支付')).toThrow('该定金已结束')
+  await openApp({ at: '/pages/mine/deposit/list' })
+  await tap('生成收款码')
+  await see('该定金已结束，不能收款，点击重试')
+})
+
 test('today’s figures and buyers never stand under those of all time', async () => {
   await openApp({ as: 'manager', at: '/pages/mine/deposit/list' })
   await tap('查看详情')
