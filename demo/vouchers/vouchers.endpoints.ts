@@ -14,6 +14,7 @@ import {
   type CheckType,
   codeOf,
   isBound,
+  isFoundBy,
   linesFrom,
   redeem,
   type Redeemed,
@@ -70,7 +71,7 @@ export const behindLogin: Endpoints = (side, club) => {
     if (status !== undefined && ![1, 2, 4].includes(status)) wrongCall(`nobody can choose the status ${status}`)
     return club.vouchers.redeemed
       .filter((one) => one.checkType === checkType && one.storeId === storeId)
-      .filter(({ code, orderNumber }) => code.includes(keyWord) || orderNumber.includes(keyWord))
+      .filter((one) => isFoundBy(one, keyWord))
       .map((one) => ({ one, status: voucherStatus(club, one) }))
       .filter((row) => status === undefined || row.status === status)
       .reverse()

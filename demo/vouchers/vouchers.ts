@@ -76,6 +76,10 @@ export const numbersOf = (checkType: CheckType, id: number) => ({
   orderNumber: `4926${checkType}${String(id * 31).padStart(8, '0')}`,
 })
 
+/** Whether a voucher can be found by these words: by its own numbers, or by the code that was typed or scanned. */
+export const isFoundBy = ({ code, orderNumber, from }: Redeemed, words: string) =>
+  [code, orderNumber, from?.digits, from?.scanned].some((text) => text?.includes(words))
+
 const payWays = { 1: '美团核销', 2: '抖音核销' }
 const cancelMinutes = { 1: 10, 2: 60 }
 

@@ -74,6 +74,18 @@ test.each([1, 2] as const)(
   },
 )
 
+test('vouchers are found by the code that was typed for them, and each is taken back by its own', async () => {
+  const code = codeFor(1, '私教课，三张')
+  const [first, second] = redeem(club, code, 2, { storeId: 101, sysUserId: 1005 })
+  await openApp({ as: 'staff', at: '/pages/home/meiTuan/list' })
+  await type('搜索订单或券码', code.digits!)
+  await until(() => document.querySelectorAll('article').length === 2)
+  await tap('撤销核销')
+  await tap('确定')
+  await see('已撤销')
+  expect([first.isTakenBack, second.isTakenBack]).toEqual([undefined, true])
+})
+
 test('a scanned Douyin code is not typed over; a refusal can be read', async () => {
   await scan(2, '被平台拒绝')
   const field = () => document.querySelector<HTMLInputElement>('[placeholder="请输入核销码"]')!
