@@ -9,7 +9,7 @@ type Row = [
   summary: string,
   payee: string,
   /** In yuan. */
-  total: number | bigint,
+  total: number,
   more?: Partial<Omit<Payable, 'payments' | 'deductions'>> & {
     /** In how many days the order is due. */
     due?: number
@@ -31,7 +31,7 @@ const told: Row[] = [
   [5, '前台制服', '锦衣服饰', 4_260, { status: 2 }],
   [6, '饮水机租用', '甘泉饮水', 0, { status: 3 }],
   [7, '城西店开业装修尾款', '远景装饰工程', 1_280_000, { isRenovation: true, due: 30, deducted: [{ yuan: 30_000, subject: '质保金', remark: '两年后退还' }, { yuan: 5_000, subject: '工期延误', remark: '', withdrawn: '甲方原因' }], paid: [{ yuan: 600_000, channel: '银行转账', remark: '' }, { yuan: 200_000, channel: '银行转账', remark: '重复登记', withdrawn: '重复登记' }] }],
-  [8, '集团战略投资款', '泰萨罗控股集团有限公司（上海自由贸易试验区临港新片区）', 9_999_999_999_999_998n],
+  [8, '集团品牌授权年费', '泰萨罗控股集团有限公司（上海自由贸易试验区临港新片区）', 360_000],
   [9, '会员大会场地', '云海酒店', 20_000, { due: -20, paid: [{ yuan: 20_600, channel: '支付宝', remark: '多付了服务费' }] }],
   [10, '全年快递费', '迅达速运', 30_000, { paid: Array.from({ length: 45 }, (_, n) => ({ yuan: 500 + n, channel: n % 3 ? '支付宝' : '现金', remark: n % 5 ? '' : `第${45 - n}笔` })) }],
   [12, '旧系统结转', '力健器材', 66_000, { paid: [{ yuan: 40_000, isSum: true, time: undefined, channel: undefined, remark: '' }] }],
@@ -61,7 +61,7 @@ const many: Row[] = [
   ...Array.from({ length: 210 }, (_, n): Row => [60 + n, `日常保洁第${210 - n}次`, '洁净保洁', 80]),
 ]
 
-const cents = (yuan: number | bigint) => String(typeof yuan === 'bigint' ? yuan * 100n : Math.round(yuan * 100))
+const cents = (yuan: number) => String(Math.round(yuan * 100))
 
 export function pastPayables({ staff }: Club): Payables {
   const orders = [...told, ...many].map(([daysAgo, summary, payee, total, more = {}], n): Payable => {
