@@ -20,7 +20,7 @@ type Row = [
 
 // prettier-ignore
 const told: Row[] = [
-  [0, '滨江店十二月场地租金', '滨江置业', 86_000, { due: 6, isScheduled: true, plan: '场地租金', remark: '按季支付，发票已到' }],
+  [0, '滨江店本季场地租金', '滨江置业', 86_000, { due: 6, isScheduled: true, plan: '场地租金', remark: '按季支付，发票已到' }],
   [0, '跑步机皮带与润滑油', '力健器材', 12_480.5, { due: 3, isScheduled: true }],
   [1, '更衣室淋浴改造第二期', '远景装饰工程', 238_600, { isRenovation: true, due: 12, plan: '湖畔店改造', paid: [{ yuan: 100_000, channel: '银行转账', remark: '首付款' }], stores: [{ storeId: 102, percent: 100 }] }],
   [1, '空调清洗', '清风机电', 3_200, { due: -2 }],

@@ -4,7 +4,7 @@ import { templateOf } from '../contracts/templates'
 import { cardProduct } from '../goods/cardProducts'
 import { cardRow, cards, courseRow, courses, groupRow, groupsForSale } from '../goods/catalogue'
 import { goods, kinds } from '../goods/goods'
-import { dayText, daysTo, past } from '../shared/days'
+import { dayText, past } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { writtenName } from '../shared/signatures'
 import { storeName } from '../shared/stores'
@@ -197,7 +197,7 @@ function formOf(club: Club, { sale, salesId, managerId, submitTime }: Contract, 
     sex,
     openWay: 1,
     openWayName: '立即生效',
-    startTime: dayText(daysTo(submitTime)),
+    startTime: sale.gives[0]?.startTime?.slice(0, 10) ?? '',
     endTime: sale.gives[0]?.endTime.slice(0, 10) ?? '',
     dealPrice: price,
     payPrice: price,

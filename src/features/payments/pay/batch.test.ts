@@ -22,13 +22,13 @@ async function gather(...summaries: string[]) {
 }
 
 test('one of three is paid by somebody else: none is paid, and then the other two', async () => {
-  await gather('空调清洗', '滨江店十二月', '跑步机皮带')
+  await gather('空调清洗', '滨江店本季', '跑步机皮带')
   await see('101,680.50')
   await type('支付渠道', '银行转账')
   payElsewhere(club, orderCalled('空调清洗').id)
   await tap('确认登记 3 单', { times: 2 })
   await see('单据已发生变化，已刷新金额，请核对后重新确认。')
-  expect(isOpen(orderCalled('滨江店十二月'))).toBe(true)
+  expect(isOpen(orderCalled('滨江店本季'))).toBe(true)
   await tap('确定')
   await see('已排除 1 张已结清或关闭的单据')
   await canPay()
