@@ -21,5 +21,8 @@ export const followKinds: CodeTable = {
   3: { text: '潜在会员', tone: 'amber' },
   4: { text: '过期会员', tone: 'grey' },
 }
-/** The place of each name is its code; 0 stands for everybody. */
-export const kindNames = ['全部', ...Object.values(followKinds).map(({ text }) => text)]
+/** The place of each choice is its code; 0 stands for everybody. */
+export const kindChoices = ['全部', ...Object.values(followKinds).map(({ text }) => text)].map((text, value) => ({
+  value,
+  text,
+}))
