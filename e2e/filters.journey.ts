@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest'
+import { newPhone, signIn } from './browser'
+
+test('a filter has a line for each question, and whatever does not fit is cut at the edge and can be reached', async () => {
+  const page = await newPhone()
+  await page.setViewportSize({ width: 360, height: 740 })
+  await signIn(page, 'manager')
+  const choice = (name: string) => page.getByRole('button', { name, exact: true }).last()
+  const sidesOf = async (name: string) => {
+    const { x, width } = (await choice(name).boundingBox())!
+    return { left: x, right: x + width }
+  }
+  const cardEnd = 348
+
+  await page.evaluate(() => (location.hash = '#/pages/home/saleDetail/saleDetail'))
+  const third = page.locator('.list-card').nth(2)
+  await third.waitFor()
+  const [filter, person, totals] = await Promise.all(
+    [page.locator('.filters'), third, page.getByText(/^合计汇总/)].map((one) => one.boundingBox()),
+  )
+  expect(filter!.height).toBe(160)
+  expect(person!.y + person!.height).toBeLessThan(totals!.y)
+  const cut = await sidesOf('球场')
+  expect([cut.left < cardEnd - 30, cut.right > cardEnd + 10]).toEqual([true, true])
+
+  await choice('水吧').focus()
+  await page.keyboard.press('Tab')
+  expect((await sidesOf('其他')).right).toBeLessThanOrEqual(cardEnd)
+
+  await page.evaluate(() => (location.hash = '#/pages/openOrder/ApprovalCenter/ApprovalCenter'))
+  const contract = page.locator('.list-card', { hasText: '审批人' }).nth(2)
+  await contract.waitFor()
+  const { y, height } = (await contract.boundingBox())!
+  expect(y + height).toBeLessThan(740)
+
+  // what has been chosen already is in sight when the page opens
+  await page.evaluate(() => (location.hash = '#/pages/mine/classData/classSaleDetail?id=1006&goodType=24'))
+  await choice('私教小团体').waitFor()
+  expect((await sidesOf('私教小团体')).right).toBeLessThanOrEqual(cardEnd)
+})
