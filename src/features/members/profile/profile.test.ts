@@ -112,6 +112,22 @@ test.each([
   expect(['undefined', 'null', 'NaN'].filter(sees)).toEqual([])
 })
 
+test.each([
+  '/pages/member/memberList/memberList',
+  '/pages/member/newMemberList/list?type=3&jobId=2',
+  '/pages/home/AiRecord/record',
+])('from %s a member’s page has the row’s name and face before the club has answered', async (at) => {
+  await openApp({ as: 'sales', at })
+  const row = await until(() => document.querySelector('article:has(img)'))
+  const { textContent: name } = row.querySelector('h3, b')!
+  const { src } = row.querySelector('img')!
+  club.delay('/queryMemberInfo')
+  await tap(name)
+  const face = await see('查看头像')
+  await see(name)
+  expect(face.querySelector('img')!.src).toBe(src)
+})
+
 test('one tap asks again for all of a profile that did not come, and a failure is no empty list', async () => {
   const recover = ['/queryMemberInfo', '/basic/portrait'].map((path) => club.fail(path))
   club.fail('/admissionRecord')
