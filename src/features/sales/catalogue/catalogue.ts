@@ -18,6 +18,13 @@ export interface Offer {
   give?: () => unknown
 }
 
+interface Kind {
+  text: string
+  /** What most of its offers look like, for the grey ones that stand there while they load. */
+  shape: Sold
+  load: (asked: Asked) => Promise<Offer[]>
+}
+
 interface Asked {
   storeId: Id
   page: number
@@ -54,9 +61,28 @@ const cardOrders = (category: number) =>
     }),
   )
 
-export const catalogue = [
+const cardShape = (...goods: string[]): Sold => ({
+  name: '一一一一一一',
+  price: 1000,
+  facts: [
+    ['关联商品', goods],
+    ['类型', '一一一 · 一一一'],
+  ],
+})
+
+export const catalogue: Kind[] = [
   {
     text: '会籍卡',
+    shape: {
+      name: '一一',
+      price: 1000,
+      facts: [
+        ['类别', '一一一'],
+        ['类型', '一一一'],
+        ['额度说明', '一一一一一一'],
+      ],
+      texts: [['入场门店', '一一一一一一']],
+    },
     load: offers(openOrderCardList, (row) => {
       const card = cardInfo(row)
       return {
@@ -67,6 +93,7 @@ export const catalogue = [
   },
   {
     text: '私教课',
+    shape: { name: '一一一一', price: 1000, facts: [['课程模式', '一一一一']], texts: [['授课教练', '一一一一一一']] },
     load: offers(openOrderCourseList, (row) => {
       const course = courseInfo(row)
       return {
@@ -77,6 +104,15 @@ export const catalogue = [
   },
   {
     text: '私教小团体',
+    shape: {
+      name: '一一一一一一',
+      price: 1000,
+      after: ['(会员价¥1000)', '/12节'],
+      facts: [
+        ['开班时间', '00月00日-00月00日'],
+        ['上课时间', '一一一、一、一 00:00'],
+      ],
+    },
     load: offers(
       (asked) => openOrderPrivateTeamList({ ...asked, statusList: [0, 1, 2, 3] }),
       (row) => {
@@ -88,6 +124,6 @@ export const catalogue = [
       },
     ),
   },
-  { text: '礼品卡', load: cardOrders(GIFT_CARD) },
-  { text: '企业卡', load: cardOrders(COMPANY_CARD) },
+  { text: '礼品卡', shape: cardShape('一一一一一', '一一一一一'), load: cardOrders(GIFT_CARD) },
+  { text: '企业卡', shape: cardShape('一一', '一一一一'), load: cardOrders(COMPANY_CARD) },
 ]
