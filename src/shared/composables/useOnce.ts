@@ -258,6 +258,7 @@ export function useOnce() {
     // somebody who was told to wait for this has yet to find it
     if (mine.isAwaited) own.delete(answered)
     else forget(answered)
+    // whoever has left reads of the newest one only
     if (turn.isOld && !write.tell && isGone(page)) throw ALREADY_SHOWN
     return answer
   }
