@@ -31,7 +31,7 @@ interface RunOptions {
   to?: Subject
   /** `to` is one of several choices for the same thing: the last one counts, also when it was the first one too. */
   isChoice?: boolean
-  /** The name of whoever that is, for words that would seem to speak of somebody else. */
+  /** The name of whom or what `to` stands for, for words that would seem to speak of somebody else. */
   owner?: string
 }
 
@@ -75,6 +75,7 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       endWaiting?.()
       if (isForm && page) page.formsUnderWay.value--
     }
+    // a page that the work itself has closed was not left
     if (writes && page && (hasFailed || (isGone(page) && (wasLeft || !page.hasMovedOn)))) void refreshPages()
   }
 

@@ -6,7 +6,6 @@ import { isGone, ownPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
 import {
-  awaitWrite,
   digest,
   forgetWrite,
   heardOf,
@@ -14,6 +13,7 @@ import {
   isStillRunning,
   newWrite,
   type Plain,
+  setAwaited,
   type UnreadWrite,
   unreadWrites,
 } from '@/shared/session/unreadWrites'
@@ -56,10 +56,10 @@ interface Write<Answer, Made, Mark extends Plain> {
    */
   find?: (mark: Mark, voice: Voice) => Promise<Made | Nothing>
   /**
-   * For what may not stand there twice, when an earlier try turns out to have arrived, but other things were filled in
-   * since: brings its record to those, or tells the person how it stands, or answers `SEND_THIS_TOO`. With `tell` also
-   * when the same was filled in by another form: that may be a second one on purpose. With it, another deed of the same
-   * kind from the same form corrects the one before. `isOwn` tells whether this form has sent the earlier try.
+   * For what may not stand there twice. Comes when an earlier try turns out to have arrived, but other things were filled
+   * in since; with `tell` also when another form has sent the same, as that may be a second one on purpose. It brings the
+   * record to what is wanted now, or tells the person how it stands, or answers `SEND_THIS_TOO`. `isOwn` tells whether
+   * this form has sent the earlier try. With `change`, another deed of the same kind corrects the form's last one, too.
    */
   change?: (made: Made, voice: Voice, isOwn: boolean) => Promise<NoInfer<Answer> | typeof SEND_THIS_TOO | void>
   /**
@@ -104,7 +104,7 @@ const BETWEEN_LOOKS = 15_000
 const LONGEST_LOOK = 20_000
 /** Nobody waits longer to hear that there was no answer, or that the same is under way already. */
 const LONGEST_WAIT = 5000
-/** What has been confirmed since waits no longer for a request; a photo may take as long. */
+/** What has been confirmed since waits for a request at most as long as a photo may take. */
 const LONGEST_TURN = 60_000
 
 async function noAnswerAfter(time: number, Trouble = NoAnswer): Promise<never> {
@@ -125,13 +125,9 @@ export function useOnce() {
   /** Sent by this form, whose person has not been told yet what became of them. */
   const own = new Set<UnreadWrite>()
 
-  function forget(write: UnreadWrite) {
-    own.delete(write)
-    forgetWrite(write)
-  }
-
   /** Earlier tries of the same deeds; without any, the form's last write of this kind, if this one may correct it. */
   function earlierTries({ deeds, kind }: UnreadWrite, mayCorrect: boolean) {
+    // the form's own ones outlast those on the phone, and take the place of their copies there
     const all = [...new Map([...unreadWrites(), ...own].map((one) => [one.id, one])).values()].filter(isMineHere)
     const same = all.filter((one) => overlap(one.deeds, deeds))
     return same.length || !mayCorrect ? same : all.filter((one) => own.has(one) && one.kind === kind).slice(-1)
@@ -158,9 +154,10 @@ export function useOnce() {
     /** What was confirmed before comes first. Whoever does the same once more does not wait so long. */
     async function itsTurn() {
       // whoever waits for a try has yet to look for it, even if its own page has told by then how it ended
-      for (const { write } of before) if (overlap(write.deeds, deeds)) awaitWrite(write)
+      for (const one of before) if (overlap(one.write.deeds, deeds)) setAwaited(one.write)
       const last = before.at(-1)
       if (last?.write.content !== content) await Promise.all(before.map(({ end }) => end))
+      // once it has been found at the club, nobody need wait for its request
       else if (last.write.isRunning) await Promise.race([last.end, noAnswerAfter(LONGEST_WAIT, StillUnderWay)])
       void pause(LONGEST_TURN).then(endTurn)
     }
@@ -173,13 +170,13 @@ export function useOnce() {
     /** What an earlier try has made, if nothing need be sent any more. */
     async function madeBefore(tries: UnreadWrite[]) {
       for (const earlier of tries) {
-        // a choice that takes the place of another one is sent, whatever the club has now
+        // a choice that differs from the last one is sent, whatever the club has now
         const counts = write.change || (earlier === tries.at(-1) && earlier.content === content)
         const made = counts && earlier.isSent && (await voice((voice) => find(earlier, voice)))
         if (made) {
           const isOwn = own.has(earlier)
           const isSameTry = earlier.content === content && (isOwn || !write.tell)
-          const changed = isSameTry ? undefined : await voice(async (voice) => write.change?.(made, voice, isOwn))
+          const changed = !isSameTry && (await voice((voice) => write.change?.(made, voice, isOwn)))
           if (changed === SEND_THIS_TOO) continue
           answered = earlier
           return changed ? done(changed) : made
@@ -187,7 +184,7 @@ export function useOnce() {
         // another choice has waited for those of this tab already
         const isElsewhere = ![...underWay].some((one) => one.write.id === earlier.id)
         if (isStillRunning(earlier) && (counts || isElsewhere)) {
-          awaitWrite(earlier)
+          setAwaited(earlier)
           throw new StillUnderWay()
         }
       }
@@ -196,16 +193,20 @@ export function useOnce() {
     async function send(tries: UnreadWrite[]) {
       // the same try keeps its mark: whichever request arrives is then recognised
       const sameTry = tries.find((one) => own.has(one) && one.content === content)
-      const mark = (sameTry ? sameTry.mark : await voice(async (voice) => write.mark?.(voice))) as Mark
-      // what still runs has a person of its own, who hears how it ends
-      tries.filter((one) => !isStillRunning(one)).forEach(forget)
+      const mark = (sameTry ? sameTry.mark : await voice((voice) => write.mark?.(voice))) as Mark
+      // what still runs is forgotten by its own page, once that has told how it ended
+      for (const one of tries.filter((one) => !isStillRunning(one))) {
+        own.delete(one)
+        forgetWrite(one)
+      }
       heardOf(mine, { mark, isSent: true })
       own.add(mine)
       const answer = await voice((voice) => write.send(mark, voice))
       if (isRefused(answer)) own.delete(mine)
       return done(answer)
     }
-    /** For an answer that does not come. */
+
+    /** Looks for it again and again, until it is found or its request has ended. */
     async function foundMeanwhile(answering: Promise<Answer>) {
       for (;;) {
         await pause(BETWEEN_LOOKS)
@@ -214,8 +215,10 @@ export function useOnce() {
         if (made) return made
       }
     }
+
     async function sendAndLook(tries: UnreadWrite[]) {
       heardOf(mine)
+      // other tabs tell by these that it still runs
       const signs = setInterval(() => heardOf(mine), BETWEEN_LOOKS)
       try {
         request = send(tries)
@@ -241,7 +244,6 @@ export function useOnce() {
         if (!own.has(mine)) forgetWrite(mine)
         throw error
       } finally {
-        mine.isRunning = false
         void Promise.allSettled([request]).then(() => {
           endTurn()
           underWay.delete(turn)
@@ -255,9 +257,9 @@ export function useOnce() {
       hush(one.page)
       one.isOld ||= overlap(one.write.deeds, deeds)
     }
+    own.delete(answered)
     // somebody who was told to wait for this has yet to find it
-    if (mine.isAwaited) own.delete(answered)
-    else forget(answered)
+    if (!mine.isAwaited) forgetWrite(answered)
     // whoever has left reads of the newest one only
     if (turn.isOld && !write.tell && isGone(page)) throw ALREADY_SHOWN
     return answer

@@ -7,7 +7,7 @@ import { currentStoreId } from './current'
 /** Values that are the same after they have been stored on the phone. */
 export type Plain = string | number | boolean | null | undefined | readonly Plain[] | { readonly [key: string]: Plain }
 
-/** A write that has been begun within the last minutes. */
+/** What is remembered of a write that has been begun within the last minutes. */
 export interface UnreadWrite {
   id: string
   /** The kind of write, such as 'booking'. */
@@ -21,7 +21,7 @@ export interface UnreadWrite {
   isSent: boolean
   /** When something was last known of it, in milliseconds since 1970. */
   time: number
-  /** Whether its request was still running then. */
+  /** Whether its page was still at work on it then. */
   isRunning: boolean
   /** The person was told to wait for it elsewhere, and has yet to hear there how it ended. */
   isAwaited?: boolean
@@ -40,9 +40,8 @@ const SAME_DEED = 180_000
 
 // a time in the future means that the clock has been set back
 const isRecent = ({ time }: UnreadWrite) => time <= Date.now() && Date.now() - time < SAME_DEED
-// an older version of the app has left others, without `deeds`
+// a broken note stops nothing; an older version of the app has left others, without `deeds`
 const recent = () => [stored('unreadWrites') ?? []].flat().filter((one) => one.deeds && isRecent(one))
-const withoutIt = ({ id }: UnreadWrite) => recent().filter((one) => one.id !== id)
 const storeAll = (writes: UnreadWrite[]) => store('unreadWrites', writes.length ? writes : undefined)
 
 /** Whether the signed-in person has sent the write, in the present store. */
@@ -80,13 +79,13 @@ export function heardOf(write: UnreadWrite, news: Partial<UnreadWrite> = {}) {
 }
 
 /** For a write that somebody was told to wait for: it is not forgotten before he has heard of its end. */
-export function awaitWrite(write: UnreadWrite) {
+export function setAwaited(write: UnreadWrite) {
   write.isAwaited = true
   storeAll(recent().map((one) => (one.id === write.id ? { ...one, isAwaited: true } : one)))
 }
 
 /** For a write whose person knows how it ended, and for one that was never sent. */
-export const forgetWrite = (write: UnreadWrite) => storeAll(withoutIt(write))
+export const forgetWrite = ({ id }: UnreadWrite) => storeAll(recent().filter((one) => one.id !== id))
 
 /** A digest of a value, the same for an id as number and as text. What is kept on the phone does not spell out members' data. */
 export const digest = (value: unknown) =>
