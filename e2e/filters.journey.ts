@@ -34,7 +34,8 @@ test('a filter has a line for each question, and whatever does not fit is cut at
   expect(y + height).toBeLessThan(740)
 
   // what has been chosen already is in sight when the page opens
-  await page.evaluate(() => (location.hash = '#/pages/mine/classData/classSaleDetail?id=1006&goodType=24'))
+  const query = 'id=1006&goodType=24&startTime=2027-01-01&endTime=2027-01-31'
+  await page.evaluate((query) => (location.hash = `#/pages/mine/classData/classSaleDetail?${query}`), query)
   await choice('私教小团体').waitFor()
   expect((await sidesOf('私教小团体')).right).toBeLessThanOrEqual(cardEnd)
 })
