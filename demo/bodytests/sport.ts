@@ -97,7 +97,10 @@ export function sportTotals({ id, fullName, mobile, faceUrl, headImage }: Member
     mobile,
     headImage: faceUrl || headImage,
     lastSportTime: all[0]?.startTime,
-    inStoreDays: visits.length,
+    // the gate only remembers two months, but a lesson shows that the member was there
+    inStoreDays: new Set(
+      [...visits, ...classes.filter(({ isPrivate }) => isPrivate)].map(({ startTime }) => startTime.slice(0, 10)),
+    ).size,
     inStoreMins: sum(visits, minutes),
     classMins: sum(classes, minutes),
     classTimes: classes.filter(({ isPrivate }) => isPrivate).length,

@@ -5,7 +5,7 @@ import { staffIn } from '../shared/people'
 import { type Holding, isBought, isValid } from './holdings'
 import type { Taken } from './lives.past'
 import type { Member } from './members'
-import { toldOf } from './members.past'
+import { SALE_TIME, toldOf } from './members.past'
 
 /** The small group of a member's place. With two places, one is in the children's group. */
 function groupOf({ id, storeId }: Member, n: number) {
@@ -23,7 +23,7 @@ function holdingOf(club: Club, member: Member, taken: Taken, n: number): Holding
   const { is, from, to, left, of: total } = taken
   const { id: goodsId, goodsType, name, price, peopleNum } = goods[is]
   const id = member.id * 10 + 1 + n
-  const boughtAt = past(from, '15:30')
+  const boughtAt = past(from, SALE_TIME)
   const group = goodsType === kinds.smallGroup ? groupOf(member, n) : undefined
   const coachIds = goodsType === kinds.course ? coachesOf(club, member).slice(0, price ? 2 : 1) : undefined
   return {

@@ -50,11 +50,18 @@ function visitsOf({ visits, isInClub }: Life, id: number, registered: number): V
 
 const storeOf = (n: number) => (n < 36 ? 101 : n < 54 ? 102 : 103)
 
+/** When a card or course is sold. That is early, so that whoever joined today was a member before he came in. */
+export const SALE_TIME = '08:20'
+
+/** The day of the first card that makes a member. */
+const joinedOn = ({ has }: Life) => has.find(({ is }) => is === 'yearCard' || is === 'tenVisits')?.from
+
 export const members = (): Member[] =>
   names.map((fullName, n) => {
     const id = FIRST_MEMBER + n
     const storeId = storeOf(n)
     const life = lives.get(id)!
+    const joined = joinedOn(life)
     const registered = Math.min(0, ...life.has.map(({ from }) => from)) - (Math.floor(n / 2) % 4)
     const sellerChoice = [...sellers[storeId], undefined]
     const coachChoice = [...coaches[storeId], undefined]
@@ -81,12 +88,12 @@ export const members = (): Member[] =>
       remark: n % 7 === 0 ? '膝盖旧伤，避免跳跃' : '',
       faceUrl: n % 3 === 0 ? `/demo/pictures/face-${((n + 1) % 12) + 1}.svg` : '',
       headImage: n % 3 === 1 ? `/demo/pictures/face-${((n + 1) % 12) + 1}.svg` : '',
-      registDate: past(registered, '14:05'),
-      memberTime: life.has.some(({ is }) => is === 'yearCard' || is === 'tenVisits') ? past(registered, '15:30') : '',
+      registDate: past(registered, '07:00'),
+      memberTime: joined === undefined ? '' : past(joined, SALE_TIME),
       fsaleId,
-      fSaleTime: fsaleId ? past(registered, '15:00') : '',
+      fSaleTime: fsaleId ? past(registered, '07:05') : '',
       fcoachId,
-      fCoachTime: fcoachId ? past(registered, '16:00') : '',
+      fCoachTime: fcoachId ? past(registered, '07:05') : '',
       tabs: n % 2 === 0 ? [1 + (n % tags.length)] : [],
       children: life.has.some(({ is }) => is === 'smallGroup')
         ? [
