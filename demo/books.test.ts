@@ -248,12 +248,20 @@ test.each([
   expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ age })
 })
 
-test('whoever has signed in to a training has its points', () => {
-  for (const { title, joined } of club.trainings) {
+test('whoever has signed in to a training did so before it began, and has its points', () => {
+  for (const { title, joined, startTime } of club.trainings) {
     const earned = club.points.filter(({ contents }) => contents === title).map(({ sysUserId }) => sysUserId)
     expect(earned).toEqual(joined.flatMap(({ sysUserId }) => sysUserId ?? []))
-    expect(earned).not.toEqual([])
+    expect(earned.length > 0).toBe(startTime !== undefined)
+    expect(joined.filter(({ signTime }) => signTime > startTime!)).toEqual([])
   }
+})
+
+test('nothing that the club has to pay was due before it was filed', () => {
+  const late = club.payables.orders.filter(
+    ({ agreedDay, submitTime }) => agreedDay && agreedDay < submitTime.slice(0, 10),
+  )
+  expect(late.map(({ summary }) => summary)).toEqual([])
 })
 
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {

@@ -21,7 +21,7 @@ test('the manager shows a training’s code, the coach signs in with it once and
   await openApp({ as: 'manager', at: '/pages/index/index' })
   await tap('培训管理')
   await tap('急救与AED使用')
-  await see('15:00 - 17:00')
+  await see('11:00 - 12:30')
   await tap('签到码')
   await see('保存到相册')
   const asked = () => club.sentTo('/train/joinList').length
