@@ -275,7 +275,7 @@ function applicationOf(club: Club, row: Row, submitTime: string, id: number): Co
 export function pastApplications(club: Club) {
   const today = Number(dayText(0).slice(-2))
   const rows = [
-    ...newest.map((row, n) => ({ row, time: past(-(Math.floor(n / 2) % today), `${n % 2 ? 10 : 17}:${59 - n}`) })),
+    ...newest.map((row, n) => ({ row, time: past(-(Math.floor(n / 2) % today), `0${n % 2 ? 8 : 9}:${59 - n}`) })),
     ...lastMonths.map((row, n) => ({ row, time: past(-today - n * 3, '15:21') })),
   ]
   return rows

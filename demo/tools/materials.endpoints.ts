@@ -1,7 +1,7 @@
 import type * as api from '@/api/materials'
 import type { Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, paged } from '../shared/answers'
-import { moment } from '../shared/days'
+import { past } from '../shared/days'
 
 const common = ['开业活动', '减脂50%&塑形+ “夏季”海报', '朋友圈早安图', '节日问候', '私教课程介绍', '团课课表模板']
 const own = ['滨江店环境', '滨江店教练风采', ...Array.from({ length: 10 }, (_, n) => `滨江店${n + 1}月活动`)]
@@ -11,7 +11,7 @@ const folders = [...common, ...Array.from({ length: 7 }, (_, n) => `活动回顾
   name,
   isPublic: own.includes(name) ? 0 : 1,
   picCount: n === 0 ? 24 : n === 3 ? 0 : 6,
-  createTime: moment(-n * 9, '10:20'),
+  createTime: past(-n * 9, '10:20'),
 }))
 
 const tags = ['海报', '横幅', '朋友圈', '课表']
