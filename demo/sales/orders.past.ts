@@ -84,11 +84,15 @@ const bought = (club: Club, member: Member) =>
       }
     })
 
-/** The members of a store who had a card at this time. */
+/** The members of a store who had a card at this time; whoever is trying the club buys nothing yet. */
 function cardHolders({ members, holdings }: Club, storeId: number, time: string) {
   const open = holdings.filter(
     (held) =>
-      held.goodsType === kinds.card && held.storeId === storeId && held.boughtAt <= time && held.endTime >= time,
+      held.goodsType === kinds.card &&
+      !held.isTrial &&
+      held.storeId === storeId &&
+      held.boughtAt <= time &&
+      held.endTime >= time,
   )
   return members.filter(({ id }) => open.some(({ memberId }) => memberId === id))
 }
