@@ -257,6 +257,14 @@ test('whoever has signed in to a training did so before it began, and has its po
   }
 })
 
+test('coaches work whenever they teach', () => {
+  const working = new Set(club.workHours.map(({ sysUserId, startTime }) => `${sysUserId} ${startTime.slice(0, 13)}`))
+  const today = club.classes.filter(({ kind, startTime }) => kind !== 2 && startTime.startsWith(dayText(0)))
+  const outside = today.filter(({ sysUserId, startTime }) => !working.has(`${sysUserId} ${startTime.slice(0, 13)}`))
+  expect(today).not.toEqual([])
+  expect(outside).toEqual([])
+})
+
 test('nothing that the club has to pay was due before it was filed', () => {
   const late = club.payables.orders.filter(
     ({ agreedDay, submitTime }) => agreedDay && agreedDay < submitTime.slice(0, 10),
