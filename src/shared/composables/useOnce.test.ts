@@ -322,3 +322,26 @@ it('once its end has been read the same is meant anew, though the first request 
   await save(openForm(), '胸')
   expect(names()).toBe('腿,胸,胸')
 })
+
+it('what waited while another store was chosen is remembered where it was sent', async () => {
+  const choose = (name: string) =>
+    openForm()({
+      deed: ['choice'],
+      content: name,
+      send: () => add(name),
+      find: () => reach().then(() => club.find((one) => one.name === name)),
+    })
+  holdBack()
+  void choose('胸')
+  await vi.advanceTimersByTimeAsync(0)
+  const unanswered = expect(choose('背')).rejects.toBeInstanceOf(NoAnswer)
+  store('storeId', 102)
+  isLost = 'after'
+  isReachable = false
+  await vi.advanceTimersByTimeAsync(80_000)
+  await unanswered
+  isLost = undefined
+  isReachable = true
+  await choose('背')
+  expect(names()).toBe('腿,背')
+})

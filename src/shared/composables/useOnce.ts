@@ -5,6 +5,7 @@ import type { pageInFront } from '@/platform/pages'
 import { isGone, ownPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'
 import { pause } from '@/shared/lib/pause'
+import { currentStoreId } from '@/shared/session/current'
 import {
   digest,
   forgetWrite,
@@ -217,7 +218,8 @@ export function useOnce() {
     }
 
     async function sendAndLook(tries: UnreadWrite[]) {
-      heardOf(mine)
+      // another store may have been chosen while it waited
+      heardOf(mine, { storeId: String(currentStoreId()) })
       // other tabs tell by these that it still runs
       const signs = setInterval(() => heardOf(mine), BETWEEN_LOOKS)
       try {
