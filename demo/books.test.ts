@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { noticesOn } from './account/notices'
 import { book, cancel, isTaken, plan, signIn } from './classes/classes'
 import { openClub } from './club'
 import { file, reject, sign } from './contracts/contracts'
+import { cardProducts } from './goods/cardProducts'
 import { groupRow, groupsForSale } from './goods/catalogue'
 import { goods, kinds } from './goods/goods'
 import { type Sale, refund, sell } from './sales/orders'
@@ -246,6 +248,39 @@ test.each([
   vi.setSystemTime(`${today}T12:00:00`)
   club.members.find(({ id }) => id === memberId)!.birthday = '1987-02-14'
   expect(await ask(`${PROFILE}/queryMemberInfo`, { memberId })).toMatchObject({ age })
+})
+
+test('a gift card holds for its owner what the catalogue sells it with', async () => {
+  const { id, name } = goods.trialGift
+  const [product] = cardProducts(kinds.giftCard).filter((one) => one.id === id)
+  const owner = club.holdings.find(({ goodsId }) => goodsId === id)!
+  const response = await fetch(`/saas-staff-api${PROFILE}/basic/memberGiftCardList`, {
+    method: 'POST',
+    headers: { ...headers, 'content-type': 'application/json' },
+    body: JSON.stringify({ page: 1, limit: 50, memberId: owner.memberId, storeId: 101 }),
+  })
+  const goodsNameList = product.goodsList!.map(({ goodsName }) => goodsName)
+  expect(((await response.json()) as { info: { list: object[] } }).info.list).toContainEqual(
+    expect.objectContaining({ goodsName: name, goodsNameList }),
+  )
+})
+
+test('new members are announced to whoever got them, after they have come', () => {
+  for (const account of ['manager', 'sales', 'coach', 'allround']) {
+    const login = club.signIn(account)
+    for (const day of [-1, -2, -3]) {
+      const got = club.members
+        .filter(({ storeId }) => storeId === login.storeId)
+        .flatMap(({ fsaleId, fSaleTime, fcoachId, fCoachTime }) => [
+          { id: fsaleId, time: fSaleTime },
+          { id: fcoachId, time: fCoachTime },
+        ])
+        .filter(({ id, time }) => id === login.person.id && time.startsWith(dayText(day)))
+      const notice = noticesOn(club, login, day).find(({ title }) => title === '会员分配通知')
+      expect(Boolean(notice)).toBe(got.length > 0)
+      expect(got.filter(({ time }) => time > notice!.sendTime)).toEqual([])
+    }
+  }
 })
 
 test('whoever has signed in to a training did so before it began, and has its points', () => {

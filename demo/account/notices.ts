@@ -3,6 +3,7 @@ import { comingTo } from '../classes/classes'
 import { scheduledClass } from '../classes/classRows'
 import type { Club } from '../club'
 import { findMembers, type Search } from '../members/memberSearch'
+import type { Member } from '../members/members'
 import type { FollowUp } from '../promotion/followUps'
 import { dayText, moment } from '../shared/days'
 import { memberOf } from '../shared/people'
@@ -38,6 +39,8 @@ export function messagesOf(club: Club, login: Login, day: number): Message[] {
   const isOwnToday = ({ sysUserId, memberId, createTime }: FollowUp) =>
     sysUserId === person.id && memberOf(club, memberId).storeId === storeId && createTime >= dayText(0)
   const finds = (search: Search) => findMembers(club, login, search).length > 0
+  const isGiven = ({ fsaleId, fSaleTime, fcoachId, fCoachTime }: Member) =>
+    (fsaleId === person.id && fSaleTime.startsWith(date)) || (fcoachId === person.id && fCoachTime.startsWith(date))
   const messages: (Message | false | undefined)[] = [
     {
       type: 3,
@@ -57,7 +60,7 @@ export function messagesOf(club: Club, login: Login, day: number): Message[] {
       sendMsg: `${buyer.fullName} 的订单已支付，点击查看会员档案。`,
       payload: { page: 'memberid', memberId: buyer.id },
     },
-    finds({ distributionStartTime: date, distributionEndTime: moment(day, '23:59') }) && {
+    membersOf(club, login).some(isGiven) && {
       type: 1,
       title: '会员分配通知',
       sendMsg: `${date} 有新会员分配给您，请及时联系。`,

@@ -22,7 +22,7 @@ export interface CardForSale {
   isTrial?: boolean
 }
 
-const { trialCard, yearCard, tenVisits, course, courseForThree, trialCourse } = goods
+const { trialCard, yearCard, tenVisits, course, courseForThree, trialCourse, monthOfCoaching } = goods
 const everywhere = [0, 1, 2]
 
 export const cards: CardForSale[] = [
@@ -82,7 +82,7 @@ export const courses: CourseForSale[] = [
   { ...courseForThree, peopleNum: 3, prices: [16_000, 22_000], ...lessons, coaches: 2 },
   { ...trialCourse, peopleNum: 1, prices: [9_900], validitDay: 7, minBuyNum: 1, coaches: 9 },
   { id: 121, name: '产后康复私教', peopleNum: 1, prices: [36_000], ...lessons, coaches: 0 },
-  { id: 122, name: '私教包月', peopleNum: 1, prices: [398_000], days: 30, coaches: 2 },
+  { ...monthOfCoaching, id: 122, peopleNum: 1, prices: [monthOfCoaching.price], days: 30, coaches: 2 },
   { id: 123, name: '双人燃脂季', peopleNum: 2, prices: [680_000, 880_000], days: 90, coaches: 9 },
 ]
 

@@ -39,8 +39,6 @@ export interface Goods {
   price: number
   /** How many people can take a lesson of the course together. */
   peopleNum?: number
-  /** The names of the goods in a gift card. */
-  goodsNameList?: string[]
 }
 
 const make = (id: number, goodsType: number, name: string, price: number): Goods => ({ id, goodsType, name, price })
@@ -54,11 +52,8 @@ export const goods = {
   courseForThree: { ...make(23, kinds.course, '一对三私教', 16_000), peopleNum: 3 },
   monthOfCoaching: make(24, kinds.monthlyCourse, '私教包月', 280_000),
   smallGroup: make(31, kinds.smallGroup, '私教小团体', 14_000),
-  pairGift: { ...make(41, kinds.giftCard, '双人同行礼品卡', 69_900), goodsNameList: ['三日体验卡'] },
-  trialGift: {
-    ...make(42, kinds.giftCard, '健身体验礼品卡', 19_900),
-    goodsNameList: ['三日体验卡', '私教体验课', '毛巾一条'],
-  },
+  pairGift: make(41, kinds.giftCard, '双人同行礼品卡', 69_900),
+  trialGift: make(42, kinds.giftCard, '健身体验礼品卡', 19_900),
   classTicket: make(51, kinds.groupClass, '单次团课', 4_900),
   hike: make(52, kinds.activity, '周末徒步', 9_900),
   water: make(53, kinds.drink, '电解质水', 1_200),

@@ -1,9 +1,10 @@
 import type * as api from '@/api/holdings'
 import dayjs from 'dayjs'
 import type { Endpoints } from '../club'
+import { cardProduct } from '../goods/cardProducts'
 import { cardRow, cards } from '../goods/catalogue'
 import { couponsOf } from '../goods/coupons'
-import { goodsOf, kinds } from '../goods/goods'
+import { kinds } from '../goods/goods'
 import { spentBy } from '../sales/orders'
 import { needs, needsQuery, ok, paged, refuse } from '../shared/answers'
 import { now } from '../shared/days'
@@ -121,7 +122,7 @@ export const behindLogin: Endpoints = (side, club) => {
       status: giftStatus ?? 0,
       payTime: boughtAt,
       goodsName: name,
-      goodsNameList: goodsOf(goodsId)?.goodsNameList,
+      goodsNameList: cardProduct(goodsId, kinds.giftCard)?.goodsList.map(({ goodsName }) => goodsName),
       giveInfo: { imgUrl: '', openType: 1 + (member.id % 2) },
     }))
     return ok<typeof api.memberGiftCardList>(pageOf(rows))

@@ -31,7 +31,7 @@ const deals: [what: string, deal: VoucherDeal, more?: Partial<VoucherCode>][] = 
   ['周卡，体验', trialWeek],
   ['两次卡，体验', deal('游泳体验两次卡', 39, card, 106, { days: 7, time: 2, ...trial })],
   ['私教课，三张', deal('一对一私教', 980, course, goods.course.id, { days: 60, time: 4 }), { left: 3 }],
-  ['私教包月', deal('私教包月', 2980, course, 122, { days: 30 })],
+  ['私教包月', deal('私教包月', 2380, course, 122, { days: 30 })],
   ['私教课，体验', trialLesson],
   ['私教周卡，体验', deal('双人燃脂体验周', 299, course, 123, { days: 7, ...trial })],
   ['小团体', deal(postnatal.name, 1280, smallGroup, postnatal.id, { days: 24, time: 12 })],

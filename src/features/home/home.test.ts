@@ -271,7 +271,7 @@ test.each([
   ['首页', 1, '交易开单'],
   ['日程', 2, '有课'],
   ['会员', 3, '名会员存在没有跟进人员'],
-  ['消息', 4, '有新会员分配给您'],
+  ['消息', 4, '将在一周内到期'],
 ])('what did not come to %s at a start without a network is asked for with the rest', async (tab, index, last) => {
   const recover = club.fail('/saas-staff-api')
   await openApp({ as: 'manager', at: `/pages/index/index?index=${index}` })

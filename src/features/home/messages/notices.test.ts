@@ -18,7 +18,7 @@ test('the tab shows the latest notice of each kind and tells none from not loade
   expect(sees('暂无内容')).toBe(false)
   recover()
   await tap('加载失败，点击重试')
-  await see('有新会员分配给您')
+  await see('将在一周内到期')
   await see('暂无内容')
   expect(asked().map(({ type, page }) => [type, page])).toEqual([1, 2, 3, 1, 2, 3].map((type) => [type, undefined]))
 
