@@ -9,7 +9,7 @@ import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { now } from '../shared/days'
 import { isCalled, memberOf, staffName } from '../shared/people'
 import { heldBy, type Holding, isBought, leftOf } from './holdings'
-import { membersByKind, recentOf } from './memberLists'
+import { lastThere, membersByKind, recentOf } from './memberLists'
 import { hasCourse, homeKinds, type Member, memberStatus } from './members'
 
 const SALES = 2
@@ -30,7 +30,6 @@ function usedUpAt(club: Club, { id, memberId, goodsType, left, endTime }: Holdin
 
 /** The dates in a member's record that the filters of salespeople and coaches use, with the filters' names. */
 function momentsOf(club: Club, member: Member, job: number) {
-  const lastVisit = visitsOf(member).at(-1)
   const lastLesson = lessonsOf(club, member.id)[0]?.lesson.startTime
   const held = heldBy(club, member.id, job === SALES ? kinds.card : kinds.course)
   const end = newest(held.filter(isBought).map(({ endTime }) => endTime))
@@ -39,7 +38,7 @@ function momentsOf(club: Club, member: Member, job: number) {
     expClass: lastLesson,
     register: member.registDate,
     join: member.memberTime,
-    inStore: lastVisit,
+    inStore: lastThere(club, member),
     class: lastLesson,
     expire: end,
     last: end,

@@ -10,6 +10,12 @@ import { type Member, memberStatus } from './members'
 export const ACTIVITY_DAYS = 30
 export const activity = { card: [12, 6, 2], course: [8, 6, 4] }
 
+/** When a member was last in the club: the gate does not know of every lesson. */
+export function lastThere(club: Club, { id, visits }: Member) {
+  const came = visits.findLast(({ type }) => type === 1)?.time ?? ''
+  return [came, lessonsOf(club, id)[0]?.lesson.startTime ?? ''].sort()[1] || undefined
+}
+
 /** A member's cards, or his courses, in figures. */
 interface Standing {
   trials: number

@@ -6,6 +6,7 @@ import { linesOf, spentBy, yuan } from '../sales/orders'
 import { needs, needsQuery, ok, refuse } from '../shared/answers'
 import { memberOf, sourceName, staffName } from '../shared/people'
 import { nextId, pick } from '../shared/rows'
+import { lastThere } from './memberLists'
 import { memberRows } from './memberRows'
 import { type Member, memberStatus } from './members'
 
@@ -62,7 +63,8 @@ export const behindLogin: Endpoints = (side, club) => {
   })
 
   side.get(`${path}/basic/portrait/:memberId/:storeId`, (c) => {
-    const { id, visits } = memberOf(club, c.req.param('memberId'))
+    const member = memberOf(club, c.req.param('memberId'))
+    const { id, visits } = member
     const [lines, lessons] = [linesOf(club, id), lessonsOf(club, id)]
     // the gate only remembers two months, but a lesson shows that the member was there
     const seen = [...visits.map(({ time }) => time), ...lessons.map(({ lesson }) => lesson.startTime)]
@@ -72,7 +74,7 @@ export const behindLogin: Endpoints = (side, club) => {
       inStoreDays: new Set(seen.map((time) => time.slice(0, 10))).size,
       totalCourseCount: lessons.length,
       lastPayTime: lines[0]?.createTime,
-      lastInStoreTime: visits.at(-1)?.time,
+      lastInStoreTime: lastThere(club, member),
       lastCourseTime: lessons[0]?.lesson.startTime,
       lastOnlineTime: visits.at(-1)?.time,
     })

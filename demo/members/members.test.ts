@@ -1,4 +1,4 @@
-import type { Member } from '@/api/memberLists'
+import type { Member, RoleMember } from '@/api/memberLists'
 import type { MemberSport } from '@/api/sport'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { goods, kinds } from '../goods/goods'
@@ -14,8 +14,8 @@ beforeEach(() => {
 })
 afterEach(() => club.leave())
 
-async function ask<Info>(path: string, sent?: object) {
-  const headers = { authorization: club.signIn('manager').token, Loginname: '', 'content-type': 'application/json' }
+async function ask<Info>(path: string, sent?: object, as = 'manager') {
+  const headers = { authorization: club.signIn(as).token, Loginname: '', 'content-type': 'application/json' }
   const request = { headers, method: sent ? 'POST' : 'GET', body: JSON.stringify(sent) }
   const response = await fetch(`/saas-staff-api/member/MemberController/${path}`, request)
   return ((await response.json()) as { info: Info }).info
@@ -36,6 +36,14 @@ test('what has expired did so in the past, also for members whose card runs on',
   const { result } = await ask<{ result: Member[] }>('queryMemberList/1/99?memberType=3,4')
   expect(new Set(result.map(({ memberType }) => memberType)).size).toBe(2)
   expect(result.filter(({ expirationTime }) => expirationTime > today)).toEqual([])
+})
+
+test('whoever has had a lesson was in the club on that day, or later', async () => {
+  const search = { keyword: '', type: 3, params: {}, page: 1, limit: 99 }
+  const { list } = await ask<{ list: RoleMember[] }>('detailPage', search, 'sales')
+  const days = list.map((row) => [row.lastInStoreDayNum, row.lastClassDayNum])
+  expect(days.filter(([, lesson]) => lesson === 0).length).toBeGreaterThan(1)
+  expect(days.filter(([visit = 999, lesson = 999]) => visit > lesson)).toEqual([])
 })
 
 test('a member has come as often in the list of sports as in his profile', async () => {
