@@ -170,21 +170,22 @@ export function useOnce() {
 
     /** What an earlier try has made, if nothing need be sent any more. */
     async function madeBefore(tries: UnreadWrite[]) {
-      for (const earlier of tries) {
-        // a choice that differs from the last one is sent, whatever the club has now
-        const counts = write.change || (earlier === tries.at(-1) && earlier.content === content)
-        const made = counts && earlier.isSent && (await voice((voice) => find(earlier, voice)))
+      for (const earlier of write.change ? tries : tries.slice(-1)) {
+        const isSame = earlier.content === content
+        // another choice takes the place of the last one, whatever the club has now
+        const isReplaced = !isSame && !write.change
+        const made = !isReplaced && earlier.isSent && (await voice((voice) => find(earlier, voice)))
         if (made) {
           const isOwn = own.has(earlier)
-          const isSameTry = earlier.content === content && (isOwn || !write.tell)
-          const changed = !isSameTry && (await voice((voice) => write.change?.(made, voice, isOwn)))
+          const isAnotherTry = isSame && (isOwn || !write.tell)
+          const changed = !isAnotherTry && (await voice((voice) => write.change?.(made, voice, isOwn)))
           if (changed === SEND_THIS_TOO) continue
           answered = earlier
           return changed ? done(changed) : made
         }
-        // another choice has waited for those of this tab already
-        const isElsewhere = ![...underWay].some((one) => one.write.id === earlier.id)
-        if (isStillRunning(earlier) && (counts || isElsewhere)) {
+        // for what this tab sends another choice has waited already
+        const hasWaited = isReplaced && before.some((one) => one.write.id === earlier.id)
+        if (isStillRunning(earlier) && !hasWaited) {
           setAwaited(earlier)
           throw new StillUnderWay()
         }
