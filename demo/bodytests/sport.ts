@@ -2,7 +2,7 @@ import type { MemberSport, SportRecord } from '@/api/sport'
 import { type Class, isTaken } from '../classes/classes'
 import type { Club } from '../club'
 import type { Member } from '../members/members'
-import { daysTo, now } from '../shared/days'
+import { countDays, daysTo, now } from '../shared/days'
 import { staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 
@@ -98,9 +98,9 @@ export function sportTotals({ id, fullName, mobile, faceUrl, headImage }: Member
     headImage: faceUrl || headImage,
     lastSportTime: all[0]?.startTime,
     // the gate only remembers two months, but a lesson shows that the member was there
-    inStoreDays: new Set(
-      [...visits, ...classes.filter(({ isPrivate }) => isPrivate)].map(({ startTime }) => startTime.slice(0, 10)),
-    ).size,
+    inStoreDays: countDays(
+      [...visits, ...classes.filter(({ isPrivate }) => isPrivate)].map(({ startTime }) => startTime),
+    ),
     inStoreMins: sum(visits, minutes),
     classMins: sum(classes, minutes),
     classTimes: classes.filter(({ isPrivate }) => isPrivate).length,

@@ -4,6 +4,7 @@ import { lessonsOf } from '../classes/classes'
 import type { Endpoints } from '../club'
 import { linesOf, spentBy, yuan } from '../sales/orders'
 import { needs, needsQuery, ok, refuse } from '../shared/answers'
+import { countDays } from '../shared/days'
 import { memberOf, sourceName, staffName } from '../shared/people'
 import { nextId, pick } from '../shared/rows'
 import { lastThere } from './memberLists'
@@ -71,7 +72,7 @@ export const behindLogin: Endpoints = (side, club) => {
     return ok<typeof api.memberPortrait>({
       totalPayCount: lines.length,
       avgPrice: lines.length && yuan(Math.round(spentBy(club, id) / lines.length)),
-      inStoreDays: new Set(seen.map((time) => time.slice(0, 10))).size,
+      inStoreDays: countDays(seen),
       totalCourseCount: lessons.length,
       lastPayTime: lines[0]?.createTime,
       lastInStoreTime: lastThere(club, member),

@@ -60,3 +60,6 @@ export const daysBetween = (first: string, last: string) =>
   Array.from({ length: Math.max(dayjs(last).diff(first, 'day') + 1, 0) }, (_, n) =>
     dayjs(first).add(n, 'day').format('YYYY-MM-DD'),
   )
+
+/** On how many days these moments are. */
+export const countDays = (times: string[]) => new Set(times.map((time) => time.slice(0, 10))).size

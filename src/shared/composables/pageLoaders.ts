@@ -1,5 +1,5 @@
 import { getCurrentScope, onScopeDispose, watch, type WatchSource } from 'vue'
-import { type Voice, shownWhile } from '@/api/request'
+import { shownWhile, type Voice } from '@/api/request'
 import { endOldToast } from '@/platform/overlays'
 import { ownPage, stack, topPage, type PageOnStack } from '@/platform/stack'
 import { logMistake } from '@/shared/lib/logMistake'

@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { type ApiResponse, type Voice, quietly } from '@/api/request'
+import { type ApiResponse, quietly, type Voice } from '@/api/request'
 import { logMistake } from '@/shared/lib/logMistake'
 import { latest } from './latest'
 import { useOwnRefusals, registerLoader } from './pageLoaders'

@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
-import { type Voice, voiceOf, LoginExpired, shownWhile } from '@/api/request'
+import { LoginExpired, shownWhile, type Voice, voiceOf } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
 import { isGone, ownPage, topPage } from '@/platform/stack'

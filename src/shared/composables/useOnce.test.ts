@@ -290,14 +290,16 @@ it('who was told to wait for a try that then found an earlier one has not done i
   expect(names()).toBe('腿,胸')
 })
 
+/** Each takes the place of the one before. */
+const choose = (name: string) =>
+  openForm()({
+    deed: ['choice'],
+    content: name,
+    send: () => add(name),
+    find: () => reach().then(() => club.find((one) => one.name === name)),
+  })
+
 it('the last choice is looked for also while the one before still runs', async () => {
-  const choose = (name: string) =>
-    openForm()({
-      deed: ['choice'],
-      content: name,
-      send: () => add(name),
-      find: () => reach().then(() => club.find((one) => one.name === name)),
-    })
   holdBack()
   void choose('胸')
   await vi.advanceTimersByTimeAsync(0)
@@ -324,13 +326,6 @@ it('once its end has been read the same is meant anew, though the first request 
 })
 
 it('what waited while another store was chosen is remembered where it was sent', async () => {
-  const choose = (name: string) =>
-    openForm()({
-      deed: ['choice'],
-      content: name,
-      send: () => add(name),
-      find: () => reach().then(() => club.find((one) => one.name === name)),
-    })
   holdBack()
   void choose('胸')
   await vi.advanceTimersByTimeAsync(0)

@@ -30,7 +30,6 @@ import {
 // is the same try; and on the phone (`unreadWrites`), for other forms, other tabs and the app after a reload.
 
 type Deed = [kind: string, ...subject: unknown[]]
-type Nothing = undefined | null | false
 
 interface Write<Answer, Made, Mark extends Plain> {
   /**
@@ -55,7 +54,7 @@ interface Write<Answer, Made, Mark extends Plain> {
    * Looks for a sign that the write was carried out: the record as it was to become, or one that was not there before. For
    * a removal take `removalSigns`. Left out where nobody can tell, and a second time does no harm.
    */
-  find?: (mark: Mark, voice: Voice) => Promise<Made | Nothing>
+  find?: (mark: Mark, voice: Voice) => Promise<Made | undefined | null | false>
   /**
    * For what may not stand there twice. Comes when an earlier try turns out to have arrived, but other things were filled
    * in since; with `tell` also when another form has sent the same, as that may be a second one on purpose. It brings the

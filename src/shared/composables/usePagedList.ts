@@ -1,5 +1,5 @@
 import { ref, shallowRef } from 'vue'
-import { type Voice, isRefused, quietly, ALREADY_SHOWN } from '@/api/request'
+import { ALREADY_SHOWN, isRefused, quietly, type Voice } from '@/api/request'
 import { NoAnswer } from '@/platform/http'
 import { logMistake } from '@/shared/lib/logMistake'
 import { rowsOf, type RowIn } from '@/shared/lib/rowsOf'

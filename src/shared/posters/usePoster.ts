@@ -1,5 +1,5 @@
 import { computed, inject, nextTick, onMounted, onScopeDispose, provide, readonly, ref } from 'vue'
-import { voiceOf, NothingCame } from '@/api/request'
+import { NothingCame, voiceOf } from '@/api/request'
 import { saveToAlbum } from '@/platform/files'
 import { loading, toastFrom } from '@/platform/overlays'
 import { isWeChatShareSupported } from '@/platform/share'

@@ -1,5 +1,5 @@
 import { type ListedContract, staffSelectContract, sysUserForContracts } from '@/api/contracts'
-import { type ApiResponse, type Voice, done, infoOf, isRefused } from '@/api/request'
+import { type ApiResponse, done, infoOf, isRefused, type Voice } from '@/api/request'
 import type { Figure, Id } from '@/api/types'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { usePage } from '@/platform/pages'

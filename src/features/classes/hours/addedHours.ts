@@ -1,4 +1,4 @@
-import { type Voice, infoOf, quietly } from '@/api/request'
+import { infoOf, quietly, type Voice } from '@/api/request'
 import type { Id } from '@/api/types'
 import { type NewWorkPlan, sysUserWorkPlanHead, sysUserWorkPlanInfo, workPlanList } from '@/api/workPlans'
 import { NoAnswer } from '@/platform/http'

@@ -6,6 +6,11 @@ const sent = () =>
 const member = (name: string) => club.members.find(({ fullName }) => fullName === name)!
 const isTicked = async (name: string) => ((await see(`选择${name}`)) as HTMLInputElement).checked
 
+async function chooseCoachFor(name: string) {
+  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
+  await tap(`选择${name}`)
+  await tap('分配教练')
+}
 async function giveTo(coach: string) {
   await tap(coach)
   await tap('确认')
@@ -59,16 +64,12 @@ test.each([
     },
   ],
 ])('a coach who is corrected %s takes the place of the first choice, however late that ends', async (_, leave) => {
-  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
-  await tap('选择黄诗琪')
-  await tap('分配教练')
-  await tap('林可心')
+  await chooseCoachFor('黄诗琪')
   const release = club.delay('/distributionFcoach')
-  await tap('确认')
+  await giveTo('林可心')
   await until(() => sent().length)
   await leave()
-  await tap('吴昊')
-  await tap('确认')
+  await giveTo('吴昊')
   await vi.advanceTimersByTimeAsync(1000)
   expect(sent()).toHaveLength(1)
   release()
@@ -78,14 +79,9 @@ test.each([
 })
 
 test('the coach who was confirmed last gets the member, also when he was the first choice too', async () => {
-  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
-  await tap('选择黄诗琪')
-  await tap('分配教练')
+  await chooseCoachFor('黄诗琪')
   const release = club.delay('/distributionFcoach')
-  for (const coach of ['林可心', '吴昊', '林可心']) {
-    await tap(coach)
-    await tap('确认')
-  }
+  for (const coach of ['林可心', '吴昊', '林可心']) await giveTo(coach)
   release()
   await until(() => sent().length === 3)
   expect(place().route).toBe('/pages/member/memberList/selectSale')
@@ -94,12 +90,9 @@ test('the coach who was confirmed last gets the member, also when he was the fir
 })
 
 test('an assignment that ends late takes only its own ticks away', async () => {
-  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
-  await tap('选择黄诗琪')
-  await tap('分配教练')
-  await tap('林可心')
+  await chooseCoachFor('黄诗琪')
   const release = club.delay('/distributionFcoach')
-  await tap('确认')
+  await giveTo('林可心')
   await until(() => sent().length)
   await tap('返回')
   await tap('选择黄诗琪')
@@ -117,9 +110,7 @@ test.each([
   ['林可心 was her coach before', 1003],
 ])('the coach who was confirmed last gets the member, though the first request hangs, and %s', async (_, before) => {
   Object.assign(member('黄诗琪'), { fcoachId: before, fsaleId: undefined })
-  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
-  await tap('选择黄诗琪')
-  await tap('分配教练')
+  await chooseCoachFor('黄诗琪')
   const release = club.delay('/distributionFcoach')
   await giveTo('林可心')
   await giveTo('吴昊')
@@ -136,9 +127,7 @@ test.each([
   ['arrives', { code: 0 }],
   ['is refused', { code: 500, msg: '系统繁忙' }],
 ])('whoever is being given to a coach is left out once somebody else is ticked, also if it %s', async (_, answer) => {
-  await openApp({ as: 'manager', at: '/pages/member/memberList/assignMember' })
-  await tap('选择黄诗琪')
-  await tap('分配教练')
+  await chooseCoachFor('黄诗琪')
   const release = club.delay('/distributionFcoach')
   const answerOthers = club.answer('/distributionFcoach', answer)
   await giveTo('林可心')

@@ -192,13 +192,19 @@ test('an age that never arrived is not saved, though the form works one out by i
   expect(sent('/updateMemberInfo').map(({ age }) => age)).toEqual(['34', '34'])
 })
 
-test('while a member is being saved his form takes no change, the way back is open, and what is filled in anew waits for it', async () => {
+/** Changes a member's field. The answer comes when the given function is called. */
+async function saveSlowly(field: string, text: string) {
   await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
   await tap('更多资料')
-  await type('备注', '膝盖旧伤')
+  await type(field, text)
   const release = club.delay('/updateMemberInfo')
   await tap('保存')
   await until(() => sent('/updateMemberInfo').length)
+  return release
+}
+
+test('while a member is being saved his form takes no change, the way back is open, and what is filled in anew waits for it', async () => {
+  const release = await saveSlowly('备注', '膝盖旧伤')
   expect(await see('请填写会员备注')).toHaveProperty('readOnly', true)
   await tap('返回')
   await tap('更多资料')
@@ -214,12 +220,7 @@ test('while a member is being saved his form takes no change, the way back is op
 })
 
 test('a change that hangs for over a minute has no words of its own once the next one has been saved', async () => {
-  await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
-  await tap('更多资料')
-  await type('备注', '膝盖旧伤')
-  const release = club.delay('/updateMemberInfo')
-  await tap('保存')
-  await until(() => sent('/updateMemberInfo').length)
+  const release = await saveSlowly('备注', '膝盖旧伤')
   await tap('返回')
   await tap('更多资料')
   await type('备注', '减脂50%&塑形+')
@@ -239,12 +240,7 @@ test('a change that hangs for over a minute has no words of its own once the nex
 
 test('a form that was opened before an earlier change arrived keeps that change', async () => {
   const asItWas = { code: 0, info: { ...club.members[1] } }
-  await openApp({ as: 'manager', at: '/pages/member/memberList/memberDetail?id=20002' })
-  await tap('更多资料')
-  await type('真实姓名', '李思')
-  const release = club.delay('/updateMemberInfo')
-  await tap('保存')
-  await until(() => sent('/updateMemberInfo').length)
+  const release = await saveSlowly('真实姓名', '李思')
   await tap('返回')
   const arrives = club.answer('/memberInfo', asItWas)
   await tap('更多资料')

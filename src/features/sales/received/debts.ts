@@ -1,4 +1,4 @@
-import { type Voice, done } from '@/api/request'
+import { done, type Voice } from '@/api/request'
 import { type PartPaidOrder, partPayedOrderList } from '@/api/supplements'
 import type { Id } from '@/api/types'
 import { findRow } from '@/shared/lib/findRow'

@@ -1,5 +1,5 @@
 import { reactive } from 'vue'
-import { type Voice, done } from '@/api/request'
+import { done, type Voice } from '@/api/request'
 import { logDetail, type LoggedClass, type TrainingLog, trainingLogByNum } from '@/api/trainingLogs'
 import { selectTrainingTemplate } from '@/api/trainingTemplates'
 import type { Id, Named } from '@/api/types'

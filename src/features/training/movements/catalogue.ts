@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type EquipmentGroup, movementsCatalog, movementsList, positionList } from '@/api/movements'
-import { aloud, type Voice, infoOf, isAskedQuietly, LoginExpired } from '@/api/request'
+import { aloud, infoOf, isAskedQuietly, LoginExpired, type Voice } from '@/api/request'
 import type { Id, Named } from '@/api/types'
 import { stored } from '@/platform/storage'
 import { useAnswer } from '@/shared/composables/useAnswer'

@@ -1,5 +1,5 @@
 import { detail, recordPage } from '@/api/memberTransfer'
-import { type Voice, done, infoOf } from '@/api/request'
+import { done, infoOf, type Voice } from '@/api/request'
 import { isSame } from '@/shared/lib/isSame'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { TRANSFER_STATUS } from '@/shared/transfers/memberTransfer'
