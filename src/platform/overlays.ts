@@ -28,14 +28,10 @@ let toastTimer: ReturnType<typeof setTimeout> | undefined
 /** In milliseconds. The club's own words may fill three lines. */
 const timeToRead = (text: string) => Math.max(2000, text.length * 120)
 
-/** What says whose it is, and has not been read yet. */
+/** What says whose it is, and has not been read in full yet. */
 let later: Toast[] = []
-/** In milliseconds: whatever has been seen for longer does not come again. */
-const GLIMPSE = 500
-let shownAt = 0
 function show(toast = later.shift()) {
   clearTimeout(toastTimer)
-  shownAt = Date.now()
   overlays.toast.value = toast
   if (toast) toastTimer = setTimeout(() => show(), toast.duration)
 }
@@ -67,15 +63,16 @@ export function toastFrom(
     later.push({ text: named, mark, from: page, duration: timeToRead(named) })
     if (!said) show()
   } else {
-    if (said?.from && Date.now() - shownAt < GLIMPSE) later.unshift(said)
+    if (said?.from) later.unshift(said)
     show({ text, mark, masked: mask ? page : undefined, duration })
   }
 }
 
-/** For a page whose words would seem to undo what has been done since. */
+/** For a page whose successes would seem to undo what has been done since. What went wrong there is still to be read. */
 export function hush(page?: PageOnStack) {
-  later = later.filter(({ from }) => from !== page)
-  if (page && overlays.toast.value?.from === page) show()
+  const isUndone = (toast?: Toast) => page && toast?.from === page && toast.mark
+  later = later.filter((toast) => !isUndone(toast))
+  if (isUndone(overlays.toast.value)) show()
 }
 
 /** What has been done, for as long as it takes to read it: whoever awaits this then leaves the page. */
