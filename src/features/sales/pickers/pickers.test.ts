@@ -248,21 +248,21 @@ const oldShare = { sysUserId: 900, fullName: '老同事', proportion: 100, price
 const fixedDays = { ruleType: 2, giftDayRuleType: 2, ruleTypeName: '固定天数', fixedDays: 7, maxEditDays: 0 }
 const oldRule = { ...fixedDays, id: 9, giftDayRuleId: 9, ruleName: '旧规则', giftDaysText: '', giftDayRuleDays: 7 }
 
+const rowsOf = (section: string) => [
+  ...document.querySelectorAll<HTMLElement>(`[aria-label^=${section}] .card :is(.tick, .offer)`),
+]
+const rows = () => [...rowsOf('已选'), ...rowsOf('可选')]
+const namesOf = (some: HTMLElement[]) =>
+  some.map((row) => row.getAttribute('aria-label') ?? row.querySelector('b')!.textContent)
+const isRefusingTaps = () => document.querySelector('.is-refusing-taps') !== null
+
 test.each<[string, (form: Awaited<ReturnType<typeof openForm>>) => Promise<unknown>]>([
   ['业绩分摊', (form) => form.pickShares([oldShare], { price: 10, saleId: 1003 })],
   ['赠送规则', (form) => form.pickGiftRules([oldRule])],
-  ['选择教练', (form) => form.pickCoaches(coaches, [0])],
 ])('on the page %s quick taps choose the rows that were seen, which move together a second later', async (_, open) => {
   const form = await openForm()
   form.hand(open(form))
-  const rowsOf = (section: string) => [
-    ...document.querySelectorAll<HTMLElement>(`[aria-label^=${section}] .card :is(.tick, .offer)`),
-  ]
-  const rows = () => [...rowsOf('已选'), ...rowsOf('可选')]
-  const namesOf = (some: HTMLElement[]) =>
-    some.map((row) => row.getAttribute('aria-label') ?? row.querySelector('b')!.textContent)
-  const refusesTaps = () => document.querySelector('.is-refusing-taps') !== null
-  await until(() => rows().length > 3 && !refusesTaps())
+  await until(() => rows().length > 3 && !isRefusingTaps())
   // what was handed over has its place at once
   expect(rowsOf('已选')).toHaveLength(1)
   const seen = namesOf(rows())
@@ -271,9 +271,55 @@ test.each<[string, (form: Awaited<ReturnType<typeof openForm>>) => Promise<unkno
     await vi.advanceTimersByTimeAsync(900)
     expect(namesOf(rows())).toEqual(seen)
   }
+  const resting = () => document.querySelectorAll('.is-resting').length
+  expect(resting()).toBe(0)
   await vi.advanceTimersByTimeAsync(150)
   expect(new Set(namesOf(rowsOf('已选')))).toEqual(new Set([seen[2], seen[3]]))
-  expect(refusesTaps()).toBe(true)
+  // a late tap meets no neighbour, while the rest of the page takes it
+  expect([resting(), isRefusingTaps()]).toEqual([2, false])
+  await vi.advanceTimersByTimeAsync(700)
+  expect(resting()).toBe(0)
+
+  rowsOf('已选')[0].click()
+  await vi.advanceTimersByTimeAsync(900)
+  rowsOf('已选')[0].click()
+  await vi.advanceTimersByTimeAsync(1050)
+  expect(resting()).toBe(0)
+})
+
+test('a second tap takes a gift rule back until it stands among the chosen ones, and then chooses it once more', async () => {
+  const { hand, answers, ...form } = await openForm()
+  hand(form.pickGiftRules([]))
+  for (const name of ['续费赠送', '续费赠送', '店长特批', '续费赠送', '店长特批']) {
+    await tap(name)
+    await vi.advanceTimersByTimeAsync(300)
+  }
+  await until(() => rowsOf('已选').length)
+  expect(rowsOf('已选')).toHaveLength(1)
+  await tap('类型：固定天数')
+  await tap('保存')
+  await until(() => answers.length)
+  expect(answers[0]).toMatchObject([{ ruleName: '续费赠送' }, { ruleName: '续费赠送' }])
+})
+
+test('coaches stay where they are while they are chosen, and change sections with a search', async () => {
+  const { hand, answers, ...form } = await openForm()
+  hand(form.pickCoaches(coaches, []))
+  await see('吴昊')
+  expect(sees('已选教练')).toBe(false)
+  for (const name of ['吴昊', '马莉', '吴昊', '罗杰']) {
+    await tap(name)
+    await vi.advanceTimersByTimeAsync(1500)
+    expect(namesOf(rowsOf('可选'))).toEqual(['可心', '吴昊', '马莉', '罗杰'])
+  }
+  await type('请输入会员姓名/手机号', '可心')
+  await see('已选教练')
+  expect([rowsOf('已选'), rowsOf('可选')].map(namesOf)).toEqual([['马莉', '罗杰'], ['可心']])
+  await tap('全选')
+  await see('吴昊')
+  await tap('保存')
+  await until(() => answers.length)
+  expect(answers).toEqual([[0, 1, 2, 3]])
 })
 
 test.each(['selectCoach', 'selectShare', 'selectOrder?multi=1'])(

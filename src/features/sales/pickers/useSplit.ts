@@ -38,7 +38,7 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
   }
   const chosen = computed(() => everybody.value.filter(isChosen).map(shareOf))
 
-  const { isPlaced, leadTo } = useSections<Pick<Share, 'sysUserId'>>(() => chosen.value, keyOf)
+  const { isPlaced, isResting, leadTo } = useSections<Pick<Share, 'sysUserId'>>(() => chosen.value, keyOf)
   /** The rows of the chosen ones, also of those who have just been dropped. */
   const shares = computed(() => everybody.value.filter(isPlaced).map(shareOf))
 
@@ -68,5 +68,5 @@ export function useSplit(given: Share[], saleId: string, orderPrice: number, sta
     ]
   })
 
-  return { keyword, chosen, shares, others, isChosen, toggle, give, checks, leadTo }
+  return { keyword, chosen, shares, others, isChosen, toggle, give, checks, isResting, leadTo }
 }
