@@ -94,12 +94,18 @@ export function useDraft<Key extends DraftKey>(
     return false
   }
   page.onSystemBack(() => !mayLeave())
-  // the draft is given back if the page closes without a question, and while the app is in the background, where the
-  // phone may end it
-  const putBack = () => taken && !stored(key!) && store(key!, taken as never)
-  page.on('unload', putBack)
-  page.on('hide', putBack)
-  page.on('show', () => taken && store(key!, undefined))
+  const isOwnStored = () => own !== undefined && own === JSON.stringify(stored(key!))
+  // once it is out of sight, the phone may end the app
+  page.on('hide', () => {
+    const entered = key && read()
+    const draft = entered && !isEmpty(entered) ? entered : taken
+    if (!draft || stored(key!)) return
+    store(key!, draft as never)
+    own = JSON.stringify(draft)
+  })
+  page.on('show', () => isOwnStored() && store(key!, undefined))
+  // if the page closes without a question the draft is given back, but not what was entered: it may be what nobody wanted
+  page.on('unload', () => taken && !stored(key!) && store(key!, taken as never))
 
   return {
     mayLeave,
@@ -111,7 +117,7 @@ export function useDraft<Key extends DraftKey>(
     /** To be called once the content has been saved, even if the person has left the page and kept a draft of it. */
     drop() {
       // the next one may have been kept since
-      if (own && own === JSON.stringify(stored(key!))) store(key!, undefined)
+      if (isOwnStored()) store(key!, undefined)
       taken = undefined
     },
   }

@@ -295,6 +295,39 @@ test('a kept log that gave way to another one on the screen is still there the n
   expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
 })
 
+test('a new log outlives the app that the phone ends in the background, and comes back for nobody who did not want it', async () => {
+  const key = `log-draft-${COURSE}` as const
+  const here = at({ numList: '1' })
+  await openApp({ as: 'coach', at: here })
+  const look = lookAway()
+  expect(stored(key)).toBeUndefined()
+  look()
+  await type('请输入', '88')
+  lookAway()
+  await openApp({ at: here })
+  await holds('请输入', '88')
+
+  lookAway()()
+  expect(stored(key)).toBeUndefined()
+  await choose('返回', '不保留')
+  await see('常用功能')
+  expect(stored(key)).toBeUndefined()
+
+  // one that is saved while the app is in the background is no draft any more
+  await openApp({ at: here })
+  await turn(30)
+  await answered()
+  await type('请输入', '99')
+  const release = club.delay('addTrainingLogNo')
+  await choose('完成', '取消')
+  await until(() => club.sentTo('addTrainingLogNo').length)
+  lookAway()
+  expect(stored(key)).toBeTruthy()
+  release()
+  await until(() => logAt(30))
+  await until(() => !stored(key))
+})
+
 test.each([
   ['his draft goes once it is saved', '保存成功！', false],
   ['the next one that he has kept stays', '保存成功！', true],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Template } from '@/api/trainingTemplates'
 import { store, stored } from '@/platform/storage'
-import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
+import { choose, club, gone, lookAway, openApp, place, see, sees, tap, type, until } from '@tools/screen'
 import { readTemplate } from './editedTemplate'
 import { takeLog } from './loggedTemplate'
 
@@ -85,15 +85,16 @@ test('a template whose answer is lost is there once, as it was last filled in', 
   expect(folder.templates.map(({ name }) => name)).toEqual(['跳跃基础'])
 })
 
-test('whoever leaves a new template can keep it for the next time', async () => {
+test.each([
+  ['that is kept on leaving', () => choose('返回', '保留')],
+  ['whose app ends in the background', () => lookAway()],
+])('a new template %s is there the next time', async (_, leave) => {
   const { id } = folderNamed('青少年体能')
   const at = `${editor}?getStorageData=true&fileId=${id}`
   await openApp({ as: 'coach', at })
   await type('请输入模板标题', '跳跃基础')
-  await tap('返回')
-  await see('将此次编辑保留？')
-  await tap('保留')
-  await until(() => place().route !== editor)
+  await leave()
+  await until(() => stored(`logTemplate-draft-${id}`))
 
   await openApp({ at })
   await until(() => document.querySelector<HTMLInputElement>('[placeholder=请输入模板标题]')?.value === '跳跃基础')
