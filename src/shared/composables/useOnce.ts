@@ -116,6 +116,9 @@ async function noAnswerAfter(time: number, Trouble = NoAnswer): Promise<never> {
 export const hasTried = (deed: Deed) =>
   unreadWrites().some(({ deeds, isSent }) => isSent && deeds.includes(digest(deed)))
 
+/** Whether it has been confirmed here, and its request has not ended. */
+export const isUnderWay = (deed: Deed) => [...underWay].some(({ write }) => write.deeds.includes(digest(deed)))
+
 /**
  * For writes that must not be carried out twice. It ends as `done` does: a refusal has been shown, and stops the work there.
  * Where an earlier try was carried out, or this one without an answer, what `find` gives stands for the answer.

@@ -150,3 +150,15 @@ test.each([
   await vi.advanceTimersByTimeAsync(1000)
   expect([await isTicked('黄诗琪'), await isTicked('胡俊杰')]).toEqual([false, false])
 })
+
+test('whoever was refused a coach stays ticked while others join', async () => {
+  await chooseCoachFor('黄诗琪')
+  club.answer('/distributionFcoach', { code: 500, msg: '该教练已停课' })
+  await giveTo('林可心')
+  await see('该教练已停课')
+  await tap('返回')
+  await tap('选择胡俊杰')
+  await tap('分配教练')
+  await until(() => place().route === '/pages/member/memberList/selectSale')
+  expect(place().query).toEqual({ type: '2', ids: '20007,20012' })
+})

@@ -2,8 +2,6 @@ import { distributionFcoach, distributionFsale } from '@/api/assignments'
 
 declare module '@/platform/events' {
   interface Events {
-    /** It has been confirmed to whom these members go, and is being sent. */
-    assigningMembers: string[]
     /** These members have been given to a salesperson or a coach. */
     assignMemberPeople: string[]
   }

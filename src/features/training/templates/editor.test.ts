@@ -86,15 +86,14 @@ test('a template whose answer is lost is there once, as it was last filled in', 
 })
 
 test.each([
-  ['that is kept on leaving', () => choose('返回', '保留')],
-  ['whose app ends in the background', () => lookAway()],
+  ['that is kept on leaving', () => choose('返回', '保留').then(() => see('常用功能'))],
+  ['whose app ends in the background', lookAway],
 ])('a new template %s is there the next time', async (_, leave) => {
   const { id } = folderNamed('青少年体能')
   const at = `${editor}?getStorageData=true&fileId=${id}`
   await openApp({ as: 'coach', at })
   await type('请输入模板标题', '跳跃基础')
   await leave()
-  await until(() => stored(`logTemplate-draft-${id}`))
 
   await openApp({ at })
   await until(() => document.querySelector<HTMLInputElement>('[placeholder=请输入模板标题]')?.value === '跳跃基础')
