@@ -249,7 +249,8 @@ export function useOnce() {
         if (!own.has(mine)) forgetWrite(mine)
         throw error
       } finally {
-        void Promise.allSettled([request]).then(() => {
+        // a second one on purpose need not wait for the request of a first one that has been found
+        void Promise.allSettled([write.tell ? undefined : request]).then(() => {
           endTurn()
           underWay.delete(turn)
         })

@@ -115,7 +115,7 @@ export function useFileOnce<Form extends object>({ hasTime = true } = {}) {
         await confirmThisToo(page, text, `${sale.memberName}的申请未提交`)
         isNextOne = true
       },
-      tell: () => hasRead || page.tellElsewhere('开单申请已提交，请在合同中心打开签订码'),
+      tell: () => hasRead || page.tellElsewhere('上次的开单申请已提交，请在合同中心打开签订码'),
     }).catch((error: unknown) => {
       isAwaited ||= error instanceof StillUnderWay
       throw error

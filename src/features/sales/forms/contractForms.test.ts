@@ -352,7 +352,7 @@ test.each([
   await until(() => club.contracts.length > before)
   await goOn()
   answer()
-  await see('开单申请已提交，请在合同中心打开签订码')
+  await see('上次的开单申请已提交，请在合同中心打开签订码')
   await see('董洁')
   expect(sees('合同签订码')).toBe(false)
   await tap('知道了')

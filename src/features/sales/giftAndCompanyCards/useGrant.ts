@@ -133,7 +133,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     given.add(id)
     forget(id)
     if (page.isInFront()) await page.toastAndWait(words, Math.max(1200, words.length * 120))
-    else if (isNew) await page.tellElsewhere(GIVEN)
+    else if (isNew) await page.tellElsewhere(`上次${GIVEN}`)
   }
   const goHome = async () => void (page.isInFront() && (await page.relaunch('/pages/index/index')))
 

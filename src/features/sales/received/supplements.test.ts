@@ -226,7 +226,7 @@ async function payMeanwhile(amount: string) {
   await payOffline(amount)
   return async () => {
     release()
-    await see('补款成功！¥100.00')
+    await see('上次补款成功！¥100.00')
     await tap('确定')
   }
 }
@@ -245,6 +245,18 @@ test.each(['提交', '返回'])(
     expect(paidOffline()).toEqual(['100', '50'])
   },
 )
+
+test('whoever pays again while the first answer hangs is asked as soon as that payment has been found', async () => {
+  await payMeanwhile('50')
+  await vi.advanceTimersByTimeAsync(15_000)
+  await see('上次补款成功！¥100.00')
+  await tap('确定')
+  await vi.advanceTimersByTimeAsync(500)
+  expect(sees('上次的补款¥100.00已成功。现在提交本次补款¥50.00吗？')).toBe(true)
+  await tap('提交')
+  await see('补款成功！')
+  expect(paidOffline()).toEqual(['100', '50'])
+})
 
 test.each([
   ['at once', '请稍等...'],

@@ -191,7 +191,7 @@ export function useTransferForm() {
       },
       async tell() {
         if (!isAsTyped) return
-        if (!page.isInFront()) return page.tellElsewhere('已发起三方签署，可在转卡/转课中查看')
+        if (!page.isInFront()) return page.tellElsewhere('上次的申请已发起三方签署，可在转卡/转课中查看')
         // it goes on over the new transfer
         page.toast('已发起三方签署', { duration: 1500, mark: 'done' })
         await pause(600)

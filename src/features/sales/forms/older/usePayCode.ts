@@ -134,7 +134,7 @@ export function usePayCode(sale: ReturnType<typeof useMembershipCardForm>, filin
             const text = `${memberName}的收款码已生成，可在开单历史中打开。本次未提交，现在再提交一份吗？`
             return confirmThisToo(page, text, `${memberName}的申请未提交`)
           },
-          tell: () => page.tellElsewhere('收款码已生成，请在开单历史中打开'),
+          tell: () => page.tellElsewhere('上次的收款码已生成，请在开单历史中打开'),
         })
         if (!mapQr) throw new NoAnswer()
         const isAsTyped = made.filled === wanted.filled
