@@ -36,7 +36,8 @@ function bring() {
   }
   if (process.getuid?.() === 0) {
     run('apt-get', 'update')
-    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium')
+    // without a Chinese font all texts have other widths
+    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
   }
 }
 
