@@ -9,7 +9,7 @@ import { goods, kinds } from './goods/goods'
 import { type Sale, refund, sell } from './sales/orders'
 import { receive } from './sales/received'
 import { dayText, daysTo, moment, now } from './shared/days'
-import { type ReachableClub, useClub } from './shared/transport'
+import { type ReachableClub, useClub } from '../tools/transport'
 import { keepLog } from './training/trainingLogs'
 
 let club: ReachableClub

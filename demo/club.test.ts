@@ -3,7 +3,7 @@ import { JSEncrypt } from 'jsencrypt'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signingSalt } from './account/key'
 import { accounts } from './accounts'
-import { type ReachableClub, useClub } from './shared/transport'
+import { type ReachableClub, useClub } from '../tools/transport'
 
 let club: ReachableClub
 

@@ -5,7 +5,7 @@ import { createPinia } from 'pinia'
 import { afterEach, beforeEach, expect, vi } from 'vitest'
 import { type App, createApp } from 'vue'
 import { loginAnswer, postOf } from '../demo/account/login'
-import { type ReachableClub, useClub } from '../demo/shared/transport'
+import { type ReachableClub, useClub } from './transport'
 
 // A person in front of the whole app, with a club of their own behind it:
 //

@@ -2,7 +2,7 @@ import type { Member, RoleMember } from '@/api/memberLists'
 import type { MemberSport } from '@/api/sport'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { goods, kinds } from '../goods/goods'
-import { type ReachableClub, useClub } from '../shared/transport'
+import { type ReachableClub, useClub } from '../../tools/transport'
 import { heldBy } from './holdings'
 
 const today = '2027-03-02'

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { type ReachableClub, useClub } from '../shared/transport'
+import { type ReachableClub, useClub } from '../../tools/transport'
 
 let club: ReachableClub
 afterEach(() => club.leave())

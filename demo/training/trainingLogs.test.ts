@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import type { LogAnswer } from '@/api/trainingLogs'
 import { book, plan } from '../classes/classes'
 import { moment, now } from '../shared/days'
-import { type ReachableClub, useClub } from '../shared/transport'
+import { type ReachableClub, useClub } from '../../tools/transport'
 
 let club: ReachableClub
 let headers: HeadersInit

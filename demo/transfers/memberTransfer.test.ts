@@ -3,7 +3,7 @@ import type { TransferApplication, TransferDetail, TransferPreview, TransferRow 
 import { kinds } from '../goods/goods'
 import { heldBy, holdingStatus } from '../members/holdings'
 import { receive } from '../sales/received'
-import { type ReachableClub, useClub } from '../shared/transport'
+import { type ReachableClub, useClub } from '../../tools/transport'
 import { signTransfer } from './memberTransfer'
 
 let club: ReachableClub

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { AppRelease } from '@/api/releases'
 import { store, stored } from '@/platform/storage'
-import { useClub } from '@demo/shared/transport'
+import { useClub } from '@tools/transport'
 import {
   buildUpdatePayload,
   checkStaffAppVersion,

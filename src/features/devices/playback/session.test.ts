@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope, ref } from 'vue'
 import { store, stored } from '@/platform/storage'
-import { type ReachableClub, useClub } from '@demo/shared/transport'
+import { type ReachableClub, useClub } from '@tools/transport'
 import { usePlaySession } from './usePlaySession'
 
 vi.mock('@/api/session', () => ({ expireSession: vi.fn() }))

@@ -1,5 +1,6 @@
-import { type Login, signIn } from '../account/login'
-import { type Club, openClub } from '../club'
+import { type Login, signIn } from '../demo/account/login'
+import { type Club, openClub } from '../demo/club'
+import { members } from '../demo/members/members.past'
 
 export interface SentRequest {
   method: string
@@ -64,8 +65,15 @@ function givenUp(signal?: AbortSignal | null) {
   })
 }
 
+/** The name of the first member has to survive addresses, searches, headers and storage. */
+function openForTests() {
+  const [first, ...others] = members()
+  return openClub({ members: [{ ...first, fullName: "张·O'Neil%&+#", nickName: '#仔🏋️' }, ...others] })
+}
+
 /** Replaces the network by a club: `const club = useClub()`, and at the end `club.leave()`. */
-export function useClub(club: Club = openClub()): ReachableClub {
+export function useClub(): ReachableClub {
+  const club = openForTests()
   const network = globalThis.fetch
   const requests: SentRequest[] = []
   const rules = new Set<Rule>()
