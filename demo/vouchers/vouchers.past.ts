@@ -2,10 +2,10 @@ import type { Club } from '../club'
 import { goods, groupsOf, kinds } from '../goods/goods'
 import { isVoucher } from '../sales/received'
 import { dayText, minutesAgo } from '../shared/days'
+import { rights } from '../shared/rights'
 import { type CheckType, numbersOf, type Redeemed, type VoucherCode, type VoucherDeal, type Vouchers } from './vouchers'
 
 const STORE = 101
-const SELLER = 1005
 
 const deal = (
   goodsName: string,
@@ -79,7 +79,15 @@ const codesFor = (checkType: CheckType): VoucherCode[] => [
 
 const ways: Record<string, CheckType> = { 美团核销: 1, 抖音核销: 2 }
 
-type Told = Omit<Redeemed, 'id' | 'code' | 'orderNumber'> & { id?: number }
+type Told = Omit<Redeemed, 'id' | 'code' | 'orderNumber' | 'sysUserId'> & { id?: number; sysUserId?: number }
+
+/** Whoever sold it, or else a salesperson, of those who may redeem in this store. */
+function redeemer({ staff }: Club, { storeId, sysUserId }: Told) {
+  const able = staff.filter(({ posts }) =>
+    posts.some((post) => post.storeId === storeId && rights[post.rights].includes('staff:mtMainBtn')),
+  )
+  return (able.find(({ id }) => id === sysUserId) ?? able.find(({ job }) => job.includes(2)))!.id
+}
 
 /** The vouchers of existing orders. They were redeemed shortly before the sale. */
 const fromOrders = ({ orders }: Club): Told[] =>
@@ -92,7 +100,7 @@ const fromOrders = ({ orders }: Club): Told[] =>
       orderDetailId: line.id,
       consumeTime: [line.createTime, minutesAgo(95)].sort()[0],
       deal: { goodsName: line.goodsName, goodsType: line.goodsType, price: line.price, days: 30, time: 1 },
-      sysUserId: line.shares[0]?.sysUserId ?? SELLER,
+      sysUserId: line.shares[0]?.sysUserId,
     }))
 
 /** The vouchers of contracts that are not concluded. The forms name their redemptions. */
@@ -112,7 +120,6 @@ const fromContracts = ({ contracts }: Club): Told[] =>
         memberId,
         memberContractId,
         consumeTime,
-        sysUserId: SELLER,
         checkType: ways[payWayName],
         deal: { goodsName, goodsType, price, goodsId, days, time: time ?? undefined },
       }
@@ -143,7 +150,6 @@ function fresh(checkType: CheckType): Told[] {
     deal,
     checkType,
     storeId: STORE,
-    sysUserId: SELLER,
     consumeTime: minutesAgo(minutes),
     ...more,
   }))
@@ -153,5 +159,9 @@ export const pastVouchers = (club: Club): Vouchers => ({
   codes: [...codesFor(1), ...codesFor(2)],
   redeemed: [...fromOrders(club), ...fromMoney(club), ...fromContracts(club), ...fresh(1), ...fresh(2)]
     .sort((a, b) => a.consumeTime.localeCompare(b.consumeTime))
-    .map((told, n) => ({ ...told, ...numbersOf(told.checkType, told.id ?? 70_001 + n) })),
+    .map((told, n) => ({
+      ...told,
+      sysUserId: redeemer(club, told),
+      ...numbersOf(told.checkType, told.id ?? 70_001 + n),
+    })),
 })
