@@ -48,21 +48,24 @@ type Row = [
 // prettier-ignore
 const rows: Row[] = [
   ['manager', '周敏', '敏姐', 0, '店务部', [5], [[101, 'manager', 3], [102, 'deputy', 2], [103, 'deputy', 1]]],
-  ['sales', '陈晓雨', '小雨', 0, '会籍部', [2], [[101, 'salesLead', 2], [102, 'sales', 1]]],
-  ['coach', '林可心', '可可', 0, '私教部', [3], [[101, 'coach', 1], [103, 'coach', 1]]],
-  ['group', '赵磊', '石头', 1, '团操部', [4], [[101, 'groupCoach', 1], [102, 'groupCoach', 1]]],
+  ['sales', '陈晓雨', '晓雨', 0, '会籍部', [2], [[101, 'salesLead', 2], [102, 'sales', 1]]],
+  ['coach', '林可心', '可心', 0, '私教部', [3], [[101, 'coach', 1], [103, 'coach', 1]]],
+  ['group', '赵磊', '磊哥', 1, '团操部', [4], [[101, 'groupCoach', 1], [102, 'groupCoach', 1]]],
   ['staff', '王静', '', 0, '前台', [1], [[101, 'frontDesk', 1]]],
   ['allround', '吴昊', '昊哥', 1, '私教部', [3, 2, 4], [[101, 'manager', 2], [102, 'coach', 1]]],
-  ['lakeside', '郑海燕', '燕子', 0, '店务部', [5, 2], [[102, 'manager', 3]]],
+  ['lakeside', '郑海燕', '海燕', 0, '店务部', [5, 2], [[102, 'manager', 3]]],
   ['湖畔会籍何佳', '何佳', '佳佳', 0, '会籍部', [2], [[102, 'sales', 1]]],
   ['sunpeng', '孙鹏', '大鹏', 1, '私教部', [3], [[102, 'coach', 2]]],
   ['marley', '马莉', '', 0, '', [3, 4], [[103, 'coach', 1], [101, 'coach', 1]]],
-  ['luojie', '罗杰', 'Roger', 1, '会籍部', [2, 1], [[103, 'salesLead', 2], [101, 'sales', 1]]],
+  ['luojie', '罗杰', '阿杰', 1, '会籍部', [2, 1], [[103, 'salesLead', 2], [101, 'sales', 1]]],
   ['westside', '许诺', '阿诺', 1, '店务部', [5], [[103, 'manager', 2]]],
 ]
 
 const approvers = ['manager', 'lakeside', 'westside']
 const neverSigned = ['staff', 'luojie']
+
+/** Everybody's picture, as they are numbered in `demo/pictures`: women have even numbers. 0 for none. */
+const faces = [2, 4, 6, 0, 8, 5, 10, 0, 9, 12, 11, 0]
 
 export const staff = (): StaffMember[] =>
   rows.map(([account, fullName, nickName, sex, dept, job, posts], index) => ({
@@ -73,7 +76,7 @@ export const staff = (): StaffMember[] =>
     nickName,
     mobile: `1380000${1001 + index}`,
     sex,
-    headImg: index % 4 === 3 ? '' : `/demo/pictures/face-${index - (index % 2) + (sex === 1 ? 1 : 2)}.svg`,
+    headImg: faces[index] ? `/demo/pictures/face-${faces[index]}.svg` : '',
     intro: index % 3 === 0 ? '练得开心，才能练得长久。' : '',
     dept,
     job,

@@ -47,7 +47,7 @@ test('a manager narrows the lessons of everybody and follows one coach down to t
   club.answer(PEOPLE, { code: 0, info: { list: [] } })
   await tap('包月私教')
   await until(() => document.querySelector('.totals')?.textContent?.includes('预约数0'))
-  expect(document.querySelector('.totals')?.textContent).toContain('可可')
+  expect(document.querySelector('.totals')?.textContent).toMatch(/^可心/)
 })
 
 test('lessons that are nobody’s open nothing, and a day without any has only its sums', async () => {
