@@ -34,12 +34,12 @@ export const screens = {
   profile: {
     what: "Opening a member's profile",
     turn: '/pages/member/memberList/memberDetail?id=20001',
-    words: ["O'Neil", '天前'],
+    words: ['张雅宁', '天前'],
   },
   contract: {
     what: 'Opening a contract to sign',
     turn: '/pages/Contract/index',
-    words: ['会员服务合同', "O'Neil", '人民法院管辖'],
+    words: ['会员服务合同', '张雅宁', '人民法院管辖'],
   },
   sales: {
     what: 'Opening the sales report',

@@ -3,6 +3,8 @@ import { JSEncrypt } from 'jsencrypt'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { signingSalt } from './account/key'
 import { accounts } from './accounts'
+import { openClub } from './club'
+import { rights } from './shared/rights'
 import { type ReachableClub, useClub } from '../tools/transport'
 
 let club: ReachableClub
@@ -119,4 +121,17 @@ test('two families that answer one path are an error at the start', async () => 
   }))
   await expect(import('./club')).rejects.toThrow('GET /saas-staff-api/auth/change/:')
   vi.doUnmock('./account/notices.endpoints')
+})
+
+test('who looks at the demo club reads no name that looks like broken data', () => {
+  const { vouchers, ...books } = { ...openClub(), app: undefined }
+  expect(JSON.stringify([books, vouchers.redeemed]).match(/.{20}%&.{20}/g)).toBeNull()
+})
+
+test('whoever has redeemed a voucher may do so in its store', () => {
+  expect(club.vouchers.redeemed.length).toBeGreaterThan(12)
+  for (const { storeId, sysUserId } of club.vouchers.redeemed) {
+    const post = club.staff.find(({ id }) => id === sysUserId)!.posts.find((one) => one.storeId === storeId)!
+    expect(rights[post.rights]).toContain('staff:mtMainBtn')
+  }
 })

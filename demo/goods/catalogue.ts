@@ -57,7 +57,7 @@ export const cards: CardForSale[] = [
     hours: [['20:00', '23:00']],
   },
   { id: 108, name: '新客体验周卡', price: 9_900, category: 2, days: 7, stores: everywhere, isTrial: true },
-  { id: 109, name: '减脂50%&塑形+ 百日卡', price: 128_800, category: 1, days: 100, stores: everywhere },
+  { id: 109, name: '减脂塑形百日卡', price: 128_800, category: 1, days: 100, stores: everywhere },
   { id: 110, name: '学生暑期卡', price: 69_900, category: 2, days: 62 },
 ]
 

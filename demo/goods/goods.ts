@@ -65,7 +65,7 @@ export const goods = {
 
 /** The small groups of a store. The second one is for children. */
 export const groupsOf = (storeId: number) =>
-  ['产后恢复小班', '少儿体能小班', '减脂50%&塑形+小班', '普拉提小班'].map((name, n) => ({
+  ['产后恢复小班', '少儿体能小班', '减脂塑形小班', '普拉提小班'].map((name, n) => ({
     id: storeId * 10 + n,
     name,
     start: ['08:30', '16:00', '14:30', '21:00'][n],

@@ -8,14 +8,15 @@ export const tags = [
   { id: 2, name: '增肌' },
   { id: 3, name: '产后恢复' },
   { id: 4, name: '晚间训练' },
-  { id: 5, name: '减脂50%&塑形+' },
+  { id: 5, name: '塑形' },
 ]
 
+/** Women and men take turns. */
 const names = (
-  "张·O'Neil%&+# 李思远 王雨桐 刘子涵 陈嘉怡 杨浩然 黄诗琪 周子墨 吴欣怡 徐天宇 孙若曦 胡俊杰 朱婉清 高明轩 林书瑶 " +
-  '何宇航 郭静雯 马志强 罗晓彤 梁伟 宋佳宁 郑凯 谢雨薇 韩冬 唐糖 冯建国 于洋 董洁 萧然 程思思 ' +
-  '曹阳 袁梦 邓超群 许晴川 傅雪 沈括 曾静 彭飞 吕布衣 苏小小 卢俊义 蒋欣然 蔡文 贾如意 丁一 ' +
-  '魏来 薛宝 叶知秋 阎肃清 余温 潘悦 杜若 戴天 夏至 钟声 汪洋 田甜 任远 姜山 欧阳娜娜子'
+  '张雅宁 李思远 王雨桐 刘子涵 陈嘉怡 杨浩然 黄诗琪 周子墨 吴欣怡 徐天宇 孙若曦 胡俊杰 朱婉清 高明轩 林书瑶 ' +
+  '何宇航 郭静雯 马志强 罗晓彤 梁伟 宋佳宁 郑凯 谢雨薇 韩冬 唐糖 冯建国 董洁 于洋 萧然 程思源 ' +
+  '曹阳 邓超群 袁梦 许晴川 傅雪 沈括 曾静 彭飞 苏小小 吕博文 蒋欣然 卢俊毅 蔡文 丁一 贾如意 ' +
+  '魏来 薛宝 阎肃清 叶知秋 余温 潘悦 戴天 杜若 夏至 钟声 汪洋 田甜 任远 欧阳若兰 姜山'
 ).split(' ')
 
 const FIRST_MEMBER = 20001
@@ -67,12 +68,13 @@ export const members = (): Member[] =>
     const coachChoice = [...coaches[storeId], undefined]
     const fsaleId = sellerChoice[n % sellerChoice.length]
     const fcoachId = coachChoice[Math.floor(n / 2) % coachChoice.length]
+    const picture = `/demo/pictures/face-${((n + 1) % 12) + 1}.svg`
     const birthday = dayjs().add(n % 6 === 0 ? n % 7 : 9 + n * 5, 'day')
     return {
       id,
       storeId,
       fullName,
-      nickName: n % 5 === 0 ? `${fullName.slice(-1)}仔🏋️` : '',
+      nickName: n % 5 === 0 ? `${fullName.slice(-2)}🏋️` : '',
       mobile: n === 13 ? '' : `139${String(20000001 + n * 137)}`,
       sex: n % 2 === 0 ? 0 : 1,
       birthday: birthday.year(1972 + ((n * 7) % 34)).format('YYYY-MM-DD'),
@@ -86,8 +88,8 @@ export const members = (): Member[] =>
       area: ['滨江区', '西湖区', '余杭区'][storeId - 101],
       source: sources[n % sources.length].channelNo,
       remark: n % 7 === 0 ? '膝盖旧伤，避免跳跃' : '',
-      faceUrl: n % 3 === 0 ? `/demo/pictures/face-${((n + 1) % 12) + 1}.svg` : '',
-      headImage: n % 3 === 1 ? `/demo/pictures/face-${((n + 1) % 12) + 1}.svg` : '',
+      faceUrl: n % 3 === 0 ? picture : '',
+      headImage: n % 3 < 2 ? picture : '',
       registDate: past(registered, '07:00'),
       memberTime: joined === undefined ? '' : past(joined, SALE_TIME),
       fsaleId,

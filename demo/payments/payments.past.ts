@@ -24,7 +24,7 @@ const told: Row[] = [
   [0, '跑步机皮带与润滑油', '力健器材', 12_480.5, { due: 3, isScheduled: true }],
   [1, '更衣室淋浴改造第二期', '远景装饰工程', 238_600, { isRenovation: true, due: 12, plan: '湖畔店改造', paid: [{ yuan: 100_000, channel: '银行转账', remark: '首付款' }], stores: [{ storeId: 102, percent: 100 }] }],
   [1, '空调清洗', '清风机电', 3_200, { due: -1 }],
-  [2, '瑜伽垫与弹力带“春季补货”50%&余款', '动静体育用品', 5_688.88, { isApproved: false }],
+  [2, '瑜伽垫与弹力带春季补货余款', '动静体育用品', 5_688.88, { isApproved: false }],
   [2, '操房音响维修', '声海科技', 1_450, { due: -1, paid: [{ yuan: 450, channel: '微信', remark: '' }] }],
   [3, '三店保险年费', '安诚保险', 45_000, { due: 20, isScheduled: true, stores: [{ storeId: 101, percent: 50 }, { storeId: 102, percent: 30 }, { storeId: 103, percent: 20 }] }],
   [4, '泳池水处理', '净源水务', 9_800, { paid: [{ yuan: 9_800, channel: '银行转账', remark: '' }] }],

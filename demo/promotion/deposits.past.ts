@@ -10,7 +10,7 @@ const told: Row[] = [
   ['私教课程定金', undefined, -60, 200],
   ['旗舰店六周年家庭健身卡抢先预订', 50_000, 5, 60],
   ['春季减脂营定金', 9_900, -90, -10],
-  ['减脂50%&塑形+体验“周”定金', 990, -3, 30],
+  ['减脂塑形体验周定金', 990, -3, 30],
 ]
 
 export function pastDeposits({ members, staff, stores }: Club): Deposits {

@@ -9,7 +9,7 @@ const OVER = 804
 export const promoted = {
   ActivityInfo: [
     { id: 801, title: '夏日私教体验周' },
-    { id: 802, title: '减脂50%&塑形+ 挑战赛' },
+    { id: 802, title: '减脂塑形挑战赛' },
     { id: OVER, title: '春季开放日（已结束）' },
   ],
   experienceCards: [

@@ -14,7 +14,7 @@ interface Ticket {
 
 const activities: Record<number, { title: string; price: string; day: number }> = {
   1: { title: '夏日私教体验周', price: '99.00', day: 2 },
-  2: { title: '减脂50%&塑形+ 挑战赛', price: '0', day: 5 },
+  2: { title: '减脂塑形挑战赛', price: '0', day: 5 },
 }
 
 /** Tickets for activities, which members show at the desk. */

@@ -156,7 +156,7 @@ const payVoucherUrl = '/demo/pictures/voucher.svg'
 
 /** Applications of this month, the newest first. Together they show every state and every button of the lists. */
 const newest: Row[] = [
-  [20001, kinds.card, card('减脂50%&塑形+ 百日卡'), 2, 's'],
+  [20001, kinds.card, card('减脂塑形百日卡'), 2, 's'],
   [20002, kinds.course, course('一对一私教', 20), 2, 'sm', { payVoucherUrl }],
   [20055, kinds.card, card('半年卡'), 2, 'm'],
   [20007, kinds.smallGroup, smallGroup(0), 2, ''],

@@ -3,7 +3,7 @@ import type { Endpoints, OutsideEndpoints } from '../club'
 import { needs, ok, paged } from '../shared/answers'
 import { past } from '../shared/days'
 
-const common = ['开业活动', '减脂50%&塑形+ “夏季”海报', '朋友圈早安图', '节日问候', '私教课程介绍', '团课课表模板']
+const common = ['开业活动', '夏季减脂塑形海报', '朋友圈早安图', '节日问候', '私教课程介绍', '团课课表模板']
 const own = ['滨江店环境', '滨江店教练风采', ...Array.from({ length: 10 }, (_, n) => `滨江店${n + 1}月活动`)]
 
 const folders = [...common, ...Array.from({ length: 7 }, (_, n) => `活动回顾第${7 - n}期`), ...own].map((name, n) => ({

@@ -21,6 +21,9 @@ async function only(name: string, other: string) {
 
 test('a member signs by his code, the approver finds the contract and approves it, the salesperson sees it', async () => {
   const member = "张·O'Neil%&+#"
+  const card = '减脂50%&塑形+ 百日卡'
+  const filed = club.contracts.find(({ sale }) => sale.goodsName === '减脂塑形百日卡')!
+  Object.assign(filed, JSON.parse(JSON.stringify(filed).replaceAll(filed.sale.goodsName, card)))
   await openApp({ as: 'sales', at: centre })
   await see('李思远')
   await only(member, '李思远')
@@ -48,7 +51,7 @@ test('a member signs by his code, the approver finds the contract and approves i
   await see('李思远')
   await only(member, '李思远')
   await see('通　过')
-  expect(club.holdings.at(-1)).toMatchObject({ memberId: 20001, name: '减脂50%&塑形+ 百日卡' })
+  expect(club.holdings.at(-1)).toMatchObject({ memberId: 20001, name: card })
 })
 
 test.each(['answered', 'lost'])('an approver who goes on while he approves finds it approved: %s', async (outcome) => {

@@ -15,9 +15,11 @@ test('folders are found by their names', async () => {
 })
 
 test('pictures are saved in one go, and only those that failed are saved again', async () => {
+  const name = '减脂50%&塑形+ “夏季”海报'
+  club.answer('/materialFolderPage', { code: 0, info: { list: [{ id: 2, name, picCount: 6 }] } })
   await openApp({ as: 'staff', at: '/pages/index/index' })
   await tap('素材库')
-  await tap('减脂50%&塑形+ “夏季”海报')
+  await tap(name)
   await tap('保存')
   await tap('全选')
   await see('反选')

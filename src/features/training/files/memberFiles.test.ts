@@ -43,7 +43,7 @@ test.each([
 ])('whoever neither teaches nor sold a course only reads its file: %s', async (as, cantEdit) => {
   await openApp({ as, at: '/pages/home/trainingPlan/planList' })
   await type('搜索会员姓名、昵称或手机号', "O'Neil")
-  await gone('于洋')
+  await gone('董洁')
   await tap('一对一私教')
   await isOn('planEdit')
   const { planId } = place().query as { planId: string }

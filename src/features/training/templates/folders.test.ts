@@ -67,7 +67,7 @@ test('a coach makes a folder, renames it and fills it with templates of another 
   const [, { body }] = club.sentTo('/moveTrainingTemplate')
   const moved = club.templateFolders.find(({ name }) => name === '周末班')!
   expect(body).toEqual(moved.templates.map(({ id }) => ({ id, trainingGroupId: moved.id })))
-  expect(moved.templates.map(({ name }) => name)).toEqual(['三十分钟循环 50%&塑形+', '臀腿力量进阶'])
+  expect(moved.templates.map(({ name }) => name)).toEqual(['三十分钟循环训练', '臀腿力量进阶'])
   expect(sees('取消移动')).toBe(false)
 
   await tap('更多：周末班')
