@@ -125,7 +125,7 @@ test('two families that answer one path are an error at the start', async () => 
 
 test('who looks at the demo club reads no name that looks like broken data', () => {
   const { vouchers, ...books } = { ...openClub(), app: undefined }
-  expect(JSON.stringify([books, vouchers.redeemed]).match(/.{20}%&.{20}/g)).toBeNull()
+  expect(JSON.stringify([books, vouchers.redeemed]).match(/.{20}(%&|50%).{20}/g)).toBeNull()
 })
 
 test('whoever has redeemed a voucher may do so in its store', () => {

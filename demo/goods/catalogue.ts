@@ -16,8 +16,8 @@ export interface CardForSale {
   days: number
   /** The number of visits. Undefined for a card that runs for a time. */
   times?: number
-  /** The places of the stores that it opens. Some cards name none. */
-  stores?: number[]
+  /** The places of the stores that it opens. */
+  stores: number[]
   hours?: [start: string, end: string][]
   isTrial?: boolean
 }
@@ -45,7 +45,7 @@ export const cards: CardForSale[] = [
   },
   { id: 104, name: '季卡', price: 98_000, category: 2, days: 90, stores: [0, 2] },
   { id: 105, name: '月卡', price: 39_800, category: 2, days: 30, stores: everywhere },
-  { id: 106, name: '游泳30次卡', price: 218_000, category: 1, days: 365, times: 30 },
+  { id: 106, name: '游泳30次卡', price: 218_000, category: 1, days: 365, times: 30, stores: [0] },
   {
     id: 107,
     name: '夜场次卡',
@@ -58,7 +58,7 @@ export const cards: CardForSale[] = [
   },
   { id: 108, name: '新客体验周卡', price: 9_900, category: 2, days: 7, stores: everywhere, isTrial: true },
   { id: 109, name: '减脂塑形百日卡', price: 128_800, category: 1, days: 100, stores: everywhere },
-  { id: 110, name: '学生暑期卡', price: 69_900, category: 2, days: 62 },
+  { id: 110, name: '学生暑期卡', price: 69_900, category: 2, days: 62, stores: everywhere },
 ]
 
 export interface CourseForSale {
@@ -81,7 +81,7 @@ export const courses: CourseForSale[] = [
   { ...course, peopleNum: 1, prices: [28_000, 42_000], ...lessons, coaches: 9 },
   { ...courseForThree, peopleNum: 3, prices: [16_000, 22_000], ...lessons, coaches: 2 },
   { ...trialCourse, peopleNum: 1, prices: [9_900], validitDay: 7, minBuyNum: 1, coaches: 9 },
-  { id: 121, name: '产后康复私教', peopleNum: 1, prices: [36_000], ...lessons, coaches: 0 },
+  { id: 121, name: '产后康复私教', peopleNum: 1, prices: [36_000], ...lessons, coaches: 1 },
   { ...monthOfCoaching, id: 122, peopleNum: 1, prices: [monthOfCoaching.price], days: 30, coaches: 2 },
   { id: 123, name: '双人燃脂季', peopleNum: 2, prices: [680_000, 880_000], days: 90, coaches: 9 },
 ]
@@ -113,7 +113,7 @@ export const cardRow = ({ stores }: Club, card: CardForSale): MembershipCard => 
   ctype: card.times ? 2 : 1,
   days: card.days,
   times: card.times ?? 0,
-  storeList: card.stores?.map((place) => ({ id: stores[place].id, name: stores[place].name })) ?? null,
+  storeList: card.stores.map((place) => ({ id: stores[place].id, name: stores[place].name })),
   cardStaggerTimes: card.hours?.map(([startTime, endTime]) => ({ startTime, endTime })) ?? null,
   experienceCard: card.isTrial ? 1 : null,
 })

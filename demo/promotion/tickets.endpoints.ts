@@ -24,7 +24,7 @@ export const behindLogin: Endpoints = (side, club) => {
       id: 1,
       activityId: 1,
       isUsed: false,
-      form: JSON.stringify({ '您的训练目标？（多选）': ['减脂', '塑形'], 紧急联系人: '张先生 & "家人"' }),
+      form: JSON.stringify({ '您的训练目标？（多选）': ['减脂', '塑形'], 紧急联系人: '张先生（家人）' }),
     },
     { id: 2, activityId: 1, isUsed: true, form: '{}' },
     { id: 3, activityId: 2, name: '路过的王小姐', isUsed: false, form: '不是JSON' },

@@ -50,7 +50,7 @@ const COACH = 'coach'
 
 // prettier-ignore
 const own: [name: string, equipment: string, unit: string, value: string, groupNum: number][] = [
-  ['药球砸地&转体50%', '自重', 'kg,次', '6,12', 3],
+  ['药球砸地转体', '自重', 'kg,次', '6,12', 3],
   ['单腿硬拉触壶铃', '壶铃', 'kg,次', '8,10', 3],
   ['悬吊带划船', '自重', '次', '12', 4],
 ]

@@ -15,7 +15,7 @@ async function scanTicket() {
 
 test('a ticket is read and verified once, however often the button is tapped', async () => {
   await scanTicket()
-  await see('张先生 & "家人"')
+  await see('张先生（家人）')
   await see('减脂、塑形')
   await see('¥99.00')
   await tap('确认核销', { times: 2 })
@@ -32,6 +32,11 @@ test('answers that nobody can read leave the rest of the ticket standing', async
   await openApp({ as: 'staff', at: '/pages/activity/detail?id=3&activityId=2&memberId=9' })
   await see('路过的王小姐')
   await see('非会员')
+  const extraContent = JSON.stringify({ 紧急联系人: '张先生 & "家人"' })
+  const recover = club.answer('/scanMemberActivityRecord', { code: 0, info: { code: 0, extraContent } })
+  await openApp({ at: TICKET })
+  await see('张先生 & "家人"')
+  recover()
   await openApp({ at: '/pages/activity/verifyStatus?status=2&msg=该票券已核销' })
   await see('核销失败')
   await see('该票券已核销')
