@@ -74,7 +74,7 @@ export const members = (): Member[] =>
       id,
       storeId,
       fullName,
-      nickName: n % 5 === 0 ? `${fullName.slice(-2)}🏋️` : '',
+      nickName: n % 5 === 0 ? fullName.slice(-2) : '',
       mobile: n === 13 ? '' : `139${String(20000001 + n * 137)}`,
       sex: n % 2 === 0 ? 0 : 1,
       birthday: birthday.year(1972 + ((n * 7) % 34)).format('YYYY-MM-DD'),

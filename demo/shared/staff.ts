@@ -65,7 +65,7 @@ const approvers = ['manager', 'lakeside', 'westside']
 const neverSigned = ['staff', 'luojie']
 
 /** Everybody's picture, as they are numbered in `demo/pictures`: women have even numbers. 0 for none. */
-const faces = [2, 4, 6, 0, 8, 5, 10, 0, 9, 12, 11, 0]
+const faces = [4, 10, 12, 0, 6, 1, 8, 0, 7, 2, 11, 0]
 
 export const staff = (): StaffMember[] =>
   rows.map(([account, fullName, nickName, sex, dept, job, posts], index) => ({
