@@ -36,6 +36,15 @@ test('figures follow the job that a person works in', async () => {
   expect(place().query).toEqual({ sourcePage: 'home', type: '3', title: '本周生日会员', hideScreen: 'true' })
 })
 
+test('a group of tiles is there with the first of them that a person may open', async () => {
+  await openHome()
+  await see('数据中心')
+  club.answer('/auth/info', { code: 0, permissions: [] })
+  await openHome('')
+  await gone('数据中心')
+  expect(sees('服务中心')).toBe(true)
+})
+
 test('a job that is no longer held gives way to the first one that is', async () => {
   store('job-1001', { id: 4, name: '团操教练' })
   await openHome()

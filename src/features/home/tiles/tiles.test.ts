@@ -20,10 +20,7 @@ function meansOf(permissions: string[], { job = [], approval, ...more }: Person 
   return { staff, permissions, btnPermission: false, addPermission: false, chooseBooking: () => {}, ...more }
 }
 
-const shownTo = (means: Means) =>
-  groups
-    .filter((group) => group.isShown?.(means) ?? true)
-    .flatMap((group) => group.tiles.filter((tile) => tile.isShown?.(means) ?? true))
+const shownTo = (means: Means) => groups.flatMap(({ tiles }) => tiles).filter((tile) => tile.isShown?.(means) ?? true)
 
 const names = (means: Means) => shownTo(means).map((tile) => tile.text)
 const tap = (text: string, means: Means) =>

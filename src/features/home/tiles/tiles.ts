@@ -234,19 +234,6 @@ const figures: Tile[] = [
   },
 ]
 
-const figureCodes = [
-  'staffApp:saleDetail',
-  'staffApp:storeReport',
-  'staffApp:motionData',
-  'staffApp:classData',
-  'staffApp:dataAnalysis',
-  'staffApp:salaryReport',
-  'staffApp:profitReport',
-  'staffApp:mySalary',
-  'staff:sysUserPoints',
-  'staffApp:paymentRead',
-]
-
 const services: Tile[] = [
   {
     text: '添加潜客',
@@ -332,8 +319,8 @@ const services: Tile[] = [
   { text: '意见反馈', icon: IconFeedback, tone: 'slate', tap: () => open('/pages/home/Feedback/Feedback') },
 ]
 
-export const groups: { title: string; isShown?: (means: Means) => boolean; tiles: Tile[] }[] = [
+export const groups = [
   { title: '常用功能', tiles: everyday },
-  { title: '数据中心', isShown: may(...figureCodes), tiles: figures },
+  { title: '数据中心', tiles: figures },
   { title: '服务中心', tiles: services },
 ]
