@@ -41,3 +41,22 @@ test('below a store’s tab stand its own figures, also after another period has
   await page.getByRole('heading', { name: '全部门店' }).scrollIntoViewIfNeeded()
   await expect.poll(shown).toEqual(['全部门店', '全部门店'])
 })
+
+test('a tap beside the list of stores only closes it', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  const list = page.getByRole('listbox')
+  const now = () => page.evaluate(() => [history.state.route, document.querySelector('[aria-current]')?.textContent])
+  const before = await now()
+  for (const name of ['训练模板', '设置', '会员']) {
+    const { x, y, width, height } = (await page.getByRole('button', { name, exact: true }).boundingBox())!
+    await page.getByRole('button', { name: 'Tessaro 滨江店' }).tap()
+    await list.waitFor()
+    // until then the page takes no taps
+    await page.waitForTimeout(400)
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await list.waitFor({ state: 'detached' })
+    await page.waitForTimeout(400)
+    expect(await now()).toEqual(before)
+  }
+})
