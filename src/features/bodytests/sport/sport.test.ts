@@ -72,11 +72,11 @@ test('a member shows the figures of the card, and month by month days and record
   expect(lastOf(RECORDS)).toMatchObject({ startTime: '2026-12-01', endTime: '2026-12-31 23:59:59' })
 })
 
-test('opened by its address a member has no figures, and a month that does not come can be asked for again', async () => {
+test('opened by its address a member has no totals, since only the list knows them, and a month that does not come can be asked for again', async () => {
   const recover = club.fail(MARKS)
   await openApp({ as: 'manager', at: '/pages/home/motion/detail?id=20012' })
   await see('本月已到店--次')
-  expect(document.querySelector('dl')?.textContent).toContain('累计到店0次')
+  expect(sees('累计到店')).toBe(false)
   recover()
   await tap('加载失败，点击重试')
   await see('2027-05-10 私教 到店')
