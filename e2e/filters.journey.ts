@@ -39,3 +39,40 @@ test('a filter has a line for each question, and whatever does not fit is cut at
   await choice('私教小团体').waitFor()
   expect((await sidesOf('私教小团体')).right).toBeLessThanOrEqual(cardEnd)
 })
+
+test('the rows of an older choice stay until the new ones have come, and take no taps', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  const route = () => page.evaluate(() => history.state.route)
+  const shown = page.locator('.page').last()
+  const choose = (name: string) => shown.locator('[aria-pressed], .states [role=tab]', { hasText: name }).first().tap()
+  const row = shown.locator('.list-card:not(.shape), tbody .opens').first()
+  const old = shown.locator('.outdated')
+  for (const [at, first, second, path] of [
+    ['/pages/openOrder/ApprovalCenter/ApprovalCenter', '本年', '本月', 'sysUserApprovalContracts'],
+    ['/pages/openOrder/openOrderHistory', '本年', '本月', 'sysUserInvoicing/list'],
+    ['/pages/home/TrainingData/list', '本年', '本月', 'trainActivityList'],
+    ['/pages/home/meiTuan/list', '已完成', '全部', 'mtConsumeRecordPage'],
+  ]) {
+    await page.evaluate((at) => (location.hash = `#${at}`), at)
+    await expect.poll(route).toBe(at)
+    await choose(first)
+    await row.waitFor()
+    await old.waitFor({ state: 'detached' })
+
+    let answer = () => {}
+    await page.route(`**/${path}*`, async (request) => {
+      await new Promise<void>((go) => (answer = go))
+      await request.continue()
+    })
+    await choose(second)
+    await old.waitFor()
+    const { x, y } = (await row.boundingBox())!
+    await page.touchscreen.tap(x + 40, y + 20)
+    await page.waitForTimeout(400)
+    expect(await route()).toBe(at)
+    answer()
+    await old.waitFor({ state: 'detached' })
+    await row.waitFor()
+  }
+})

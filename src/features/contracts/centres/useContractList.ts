@@ -22,7 +22,7 @@ export function useContractList(load: typeof sysUserForContracts) {
 
   function narrow(chosen: ContractFilters) {
     filters.value = chosen
-    return contracts.clearAndLoad()
+    return contracts.reloadOrClear()
   }
 
   function openTransfer({ id, transferApplyId }: ListedContract, more: { mode?: 'sign' } = {}) {
