@@ -1,3 +1,4 @@
+import type { sysUserApprovalContracts } from '@/api/contracts'
 import { chromium, type Page } from 'playwright-core'
 import { findChromium } from '../e2e/chromium'
 import { firstScreenBytes } from '../tools/bytes.mjs'
@@ -37,6 +38,22 @@ async function signIn(page: Page) {
   await page.getByText('绩效考核').waitFor()
   return page.evaluate(() => localStorage.token as string)
 }
+
+/** An application that was written on the card form. Their numbers follow the day of the month, so the club is asked. */
+const findCardSale = (page: Page) =>
+  page.evaluate(async () => {
+    const headers = { Loginname: 'manager', authorization: JSON.parse(localStorage.token as string) as string }
+    const body = JSON.stringify({ page: 1, limit: 100 })
+    const answer = await fetch('/saas-staff-api/staff/order/sysUserApprovalContracts', {
+      method: 'POST',
+      headers,
+      body,
+    })
+    const { page: found } = (await answer.json()) as Awaited<ReturnType<typeof sysUserApprovalContracts>>
+    // what a voucher has paid for has a form of its own
+    const sale = found.records.find(({ json }) => json?.includes('"cardInfo"') && !json.includes('"isMtConsume"'))
+    return (localStorage.cardSale = String(sale!.id))
+  })
 
 function print(what: string, goal: string, isReached: boolean, result: string, details: string) {
   console.log(`${isReached ? '✓' : '✗'} ${what.padEnd(30)}${goal.padEnd(10)}${result.padEnd(10)}${details}`)
@@ -110,6 +127,7 @@ export async function run(asked: string[]) {
     const page = await browser.newPage({ viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, isMobile: true })
     await page.goto(`${server.address}#${screens.login.load}`)
     const token = await signIn(page)
+    screens.order.turn += await findCardSale(page)
     const tab = await openTab(page, server.address)
 
     console.log(`\n  ${'App to skeleton'.padEnd(30)}${'goal'.padEnd(10)}result`)

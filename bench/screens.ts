@@ -59,7 +59,8 @@ export const screens = {
   offers: { what: 'Opening the catalogue', turn: '/pages/openOrder/index', words: ['年卡', '立即开单'] },
   order: {
     what: 'Opening the card form',
-    turn: '/pages/openOrder/Membership/open?memberContractId=500018',
+    // the number is added when the club has told one
+    turn: '/pages/openOrder/Membership/open?memberContractId=',
     words: ['购买会员', '合同审批人员', '生成签订码'],
   },
   billing: {
