@@ -100,8 +100,7 @@ function printLeft(what: string, before: Memory, after: Memory) {
 
 async function measureMemory(tab: Tab, page: Page) {
   await tab.slowDown(1)
-  // the last tile to come
-  await tab.load(`#${HOME}`, '交易开单')
+  await tab.load(`#${HOME}`, ...screens.home.words)
   const before = await leafThrough(page, tab)
   const after = await leafThrough(page, tab)
   const growth = after.heap / before.heap - 1

@@ -153,6 +153,8 @@ export const moments = {
 
 /** Opens and closes what lies behind the home screen's tiles, one page after the other. */
 export async function leafThrough(page: Page, tab: Tab) {
+  // a tile whose right is not known yet has no name to be seen
+  await page.locator('.tiles button:disabled').first().waitFor({ state: 'detached' })
   const tiles = await page.locator('.tiles button').allInnerTexts()
   // these two ask something first
   const pages = tiles.filter((tile) => !['课程预约', '录入人脸'].includes(tile))
