@@ -138,7 +138,6 @@ const byVoucher =
     }
   }
 
-const COMPANY_CARD = 23
 const { pairGift, trialGift } = goods
 const signers: Record<string, Signer> = { m: 'member', s: 'sales', a: 'manager' }
 
@@ -166,7 +165,7 @@ const newest: Row[] = [
   [20013, kinds.smallGroup, smallGroup(3), 0, 's'],
   [20014, kinds.card, card('十次卡'), 3, 's', { payVoucherUrl }],
   [20015, kinds.card, card('游泳30次卡'), 1, 'sa', { payVoucherUrl }],
-  [20003, COMPANY_CARD, cardOrder(61, COMPANY_CARD, 5), 2, 'sm'],
+  [20003, kinds.companyCard, cardOrder(61, kinds.companyCard, 5), 2, 'sm'],
   [20016, kinds.giftCard, cardOrder(pairGift.id, kinds.giftCard, 2), 0, 's'],
   [20017, kinds.card, card('月卡'), 2, 'm', { salesId: COLLEAGUE }],
   [20018, kinds.giftCard, cardOrder(pairGift.id, kinds.giftCard), 1, 'm', { managerId: undefined }],
@@ -174,7 +173,7 @@ const newest: Row[] = [
 
 const lastMonths: Row[] = [
   [20019, kinds.card, card('季卡'), 2, 's'],
-  [20020, 10, course('私教包月'), 0, 'sm'],
+  [20020, kinds.monthlyCourse, course('私教包月'), 0, 'sm'],
   [20021, kinds.course, course('双人燃脂季'), 2, 'sm', { payVoucherUrl }],
   [20022, kinds.giftCard, cardOrder(trialGift.id, kinds.giftCard, 3), 2, 's'],
   [20023, kinds.card, card('两年卡'), 0, ''],

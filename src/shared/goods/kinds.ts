@@ -4,7 +4,7 @@ import type { CodeTable, Label } from '@/shared/lib/labelOf'
 // Codes of `goodsType`, and of a contract's `category`. The `category` of a membership card is something else.
 export const CARD = 1
 export const COURSE = 2
-const MONTHLY_COURSE = 10
+export const MONTHLY_COURSE = 10
 export const GIFT_CARD = 22
 export const COMPANY_CARD = 23
 export const SMALL_GROUP = 24
