@@ -13,6 +13,7 @@ import type {
 import { CARD, COURSE } from '@/shared/goods/kinds'
 import { isMissing } from '@/shared/lib/isMissing'
 import { type VoucherPlatform, voucherPlatforms } from '@/shared/vouchers/platforms'
+import { VOUCHER_STATUS } from '@/shared/vouchers/redemptions'
 import type { Settled } from '../formParts/application'
 import { giftsOf } from '../formParts/giftDays'
 import type { VoucherGoods } from './voucher'
@@ -112,9 +113,6 @@ const platformIn = (text: FiledSale) => voucherPlatforms.find(({ recordKey }) =>
 /** Whether a voucher has paid for the contract. This stays so when it is filed again. */
 export const isOfVoucher = (text: FiledSale): text is VoucherText => platformIn(text) !== undefined
 
-/** The state of a voucher whose contract was rejected: redeemed, but not sold. */
-const REDEEMED = 2
-
 function goodsIn(text: VoucherText): VoucherGoods {
   const { goodsType, goodsName, dealPrice } = text
   const id = text.mtRecordId ?? text.dyRecordId!
@@ -123,7 +121,16 @@ function goodsIn(text: VoucherText): VoucherGoods {
   if ('cardInfo' in text) return { ...text.cardInfo, ...sold, goodsId: text.cardId }
   const { courseInfo, courseId: goodsId } = text
   if (!('totalNumber' in text)) return { ...text.courseInfo, ...sold, goodsId, courseInfo }
-  return { status: REDEEMED, ...courseInfo, ...sold, goodsId, days: text.days, time: text.totalNumber, courseInfo }
+  // its contract was rejected: the voucher is redeemed, but not sold
+  return {
+    status: VOUCHER_STATUS.REDEEMED,
+    ...courseInfo,
+    ...sold,
+    goodsId,
+    days: text.days,
+    time: text.totalNumber,
+    courseInfo,
+  }
 }
 
 export const filedVoucher = (text: VoucherText) => ({ platform: platformIn(text)!, goods: goodsIn(text), filed: text })
