@@ -2,11 +2,7 @@ import type { ChosenGiftRule } from '@/api/applications'
 import type { GiftDayRule } from '@/api/orderOptions'
 import type { Check } from '@/shared/composables/firstProblem'
 import { isSame } from '@/shared/lib/isSame'
-
-export const PERIODIC = 1
-const FIXED = 2
-export const TYPED = 3
-export const REFERRAL = 4
+import { FIXED, REFERRAL, TYPED } from '@/shared/sales/formParts/giftDays'
 
 /** The rule as an order form stores it. */
 export const chosenRule = (rule: GiftDayRule, index: number): ChosenGiftRule => ({

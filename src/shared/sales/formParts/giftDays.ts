@@ -1,6 +1,10 @@
 import type { CardForm } from '@/api/applications'
 
-const PERIODIC = 1
+// Types of rules that give days.
+export const PERIODIC = 1
+export const FIXED = 2
+export const TYPED = 3
+export const REFERRAL = 4
 
 /** The chosen rules and the sum of their days. Periodic rules do not count. */
 export function giftsOf({ giftDayRuleList: rules, giveDay }: Pick<CardForm, 'giftDayRuleList' | 'giveDay'>) {
