@@ -9,7 +9,7 @@ export const lessonTime = ({ startTime, endTime }: Lesson) =>
   startTime ? `${startTime.slice(0, 16)}-${clockTime(endTime)}` : '--'
 
 /** For words that are read elsewhere: the next class often has the same name. */
-export const lessonName = (name?: string, startTime?: string) => name && `${name} ${clockTime(startTime)}`
+export const lessonAndTime = (name?: string, startTime?: string) => name && `${name} ${clockTime(startTime)}`
 
 interface Booked {
   /** Set when the class was booked for the member's child. Its name and picture are in the next two fields. */

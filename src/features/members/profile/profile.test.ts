@@ -2,7 +2,7 @@ import { expect, it, test, vi } from 'vitest'
 import { stored } from '@/platform/storage'
 import { testsOf } from '@demo/bodytests/bodyTests'
 import { club, gone, openApp, place, see, sees, tap, type, until } from '@tools/screen'
-import { lessonName } from './lessonName'
+import { lessonNumber } from './lessonNumber'
 
 // a member who comes every day, and has a card and three courses
 const REGULAR = 20012
@@ -194,7 +194,7 @@ test('an order tells the last deduction of a kind and leaves out what is nothing
 })
 
 it('numbers lessons in Chinese', () => {
-  expect([1, 2, 10, 12, 20, 21, 99, 100].map(lessonName)).toEqual(
+  expect([1, 2, 10, 12, 20, 21, 99, 100].map(lessonNumber)).toEqual(
     ['一', '二', '十', '十二', '二十', '二十一', '九十九', '100'].map((number) => `第${number}节`),
   )
 })
