@@ -30,7 +30,7 @@ export const templateIn = (record: ContractRecord) =>
   readRecord(record.contractTemplate) as ContractTemplate | undefined
 
 /** The contract that an order form has stored to be signed; it can be drawn without a request. */
-export function handedOver(): Contract {
+export function ofForm(): Contract {
   const record = fromForm(stored('previeWContractData') ?? {})
   const own = isCardSnapshot(record) ? templateIn(record) : undefined
   return { record, template: own && { ...defaultTemplate, ...own } }

@@ -6,7 +6,7 @@ import { CARD, COMPANY_CARD, GIFT_CARD, isCourse } from '@/shared/goods/kinds'
 import { endOfDay, getDateAll } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
-import { type HistoryPayment, totalOf } from '@/shared/sales/payment/useHistoryPayment'
+import { type HistoryPayment, sumOfPayments } from '@/shared/sales/payment/useHistoryPayment'
 import { sharesOf } from '@/shared/sales/shares'
 import { currentStoreName } from '@/shared/session/current'
 import { payWaysOf } from './cardPayment'
@@ -78,16 +78,16 @@ const quantityOf = (order: CardOrder) =>
   Number(isCountedByFirst(order) ? order.goodsList[0].numberSales : order.form.num)
 
 /** The price as text; empty while nothing has been typed. */
-export function amountOf({ isGrant, isOnline, payments, form }: CardOrder) {
+export function priceOf({ isGrant, isOnline, payments, form }: CardOrder) {
   if (isGrant) return '0.00'
-  if (isOnline) return payments.length ? totalOf(payments) : ''
+  if (isOnline) return payments.length ? sumOfPayments(payments) : ''
   return form.payPrice
 }
 
 /** The order as it is filed. A signature holds for exactly this data. */
 export function orderData(order: CardOrder) {
   const { category, isGrant, isOnline, form, goodsList, startDate, endDate } = order
-  const price = amountOf(order)
+  const price = priceOf(order)
   const ids = isOnline && !isGrant ? order.payments.map(({ id }) => id) : []
   return {
     ...form,
@@ -138,7 +138,7 @@ export function checksOf(order: CardOrder): [isWrong: unknown, text: string, row
   ]
   if (isGrant) return checks
   const open = '请补全支付、销售与审批信息'
-  const amount = String(amountOf(order))
+  const amount = String(priceOf(order))
   return [
     ...checks,
     [isOnline && !payments.length, '请选择线上历史订单', '支付方式'],

@@ -14,7 +14,7 @@ import { setFields } from '@/shared/lib/setFields'
 import { useDealWays, useOfflinePayWays } from '@/shared/sales/orderOptions'
 import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
 import { passShare } from '@/shared/sales/shares'
-import { amountOf, type CardOrder, emptyForm, goodsOf } from './cardOrder'
+import { type CardOrder, emptyForm, goodsOf, priceOf } from './cardOrder'
 
 /** Identifies a buyer: one person can buy for several companies. */
 export const buyerKey = ({ enterpriseId, memberId }: { enterpriseId: Id | null; memberId: Id | null }) =>
@@ -98,7 +98,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
 
   async function chooseShares() {
     if (!form.salesId) return page.toast('请先选择销售')
-    const shares = await pickShares(form.shareList, { price: amountOf(order), saleId: form.salesId })
+    const shares = await pickShares(form.shareList, { price: priceOf(order), saleId: form.salesId })
     if (shares) form.shareList = shares
   }
 

@@ -1,6 +1,6 @@
 import { usePage } from '@/platform/pages'
 import { setFields } from '@/shared/lib/setFields'
-import { type Payment, totalOf, useNewRecord } from '@/shared/sales/payment/useHistoryPayment'
+import { type Payment, sumOfPayments, useNewRecord } from '@/shared/sales/payment/useHistoryPayment'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
 import type { CardOrder } from './cardOrder'
 import { paymentsOf } from './cardPayment'
@@ -28,7 +28,7 @@ export function useCardPayment(order: CardOrder, isLocked: () => boolean) {
       return order.payments
     },
     get historyTotal() {
-      return totalOf(order.payments)
+      return sumOfPayments(order.payments)
     },
     onChangeHistoryPayment(isOnline) {
       if (isOnline === order.isOnline) return

@@ -6,7 +6,7 @@ import { askSignature } from '@/shared/contracts/signatures'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { useFileOnce } from '@/shared/sales/fileOnce'
-import { amountOf, type CardOrder, contractRecord, orderData } from './cardOrder'
+import { type CardOrder, contractRecord, orderData, priceOf } from './cardOrder'
 import { buyerKey, type useCardOrder } from './useCardOrder'
 
 /**
@@ -49,7 +49,7 @@ export function useCardSale({ order, product, contractId, ...lists }: ReturnType
       memberName,
       goods: { goodsType: order.category, id: goodsId, name: product.info!.name },
       apart: enterpriseId,
-      price: amountOf(order),
+      price: priceOf(order),
       form: filledIn,
     }
     const body = { ...orderData(order), signUrl: signUrl.value }

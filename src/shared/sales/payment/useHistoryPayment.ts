@@ -42,7 +42,7 @@ export const normalizeHistory = (record: ChosenReceived): HistoryPayment => ({
   raw: record,
 })
 
-export const totalOf = (payments: readonly HistoryPayment[]) =>
+export const sumOfPayments = (payments: readonly HistoryPayment[]) =>
   yuanText(payments.reduce((sum, { amount }) => sum + toCents(amount), 0))
 
 /**
@@ -102,7 +102,7 @@ export function useHistoryPayment(form: PaymentForm) {
   const newRecord = useNewRecord(form)
   const useHistory = ref(false)
   const payments = shallowRef<HistoryPayment[]>([])
-  const total = computed(() => totalOf(payments.value))
+  const total = computed(() => sumOfPayments(payments.value))
   const isTooMuch = () => toCents(form.dealPrice) < toCents(total.value)
 
   const write = (payWayId: Id, payWayName: string) => setFields(form, { payWayId, payWayName })

@@ -8,7 +8,7 @@ import { sharePrice } from '@/shared/sales/shares'
 type Part = Pick<Share, 'check' | 'proportion'>
 
 /** Divides a sale among staff. The list begins with those who have a share, then comes the salesperson of the order. */
-export function useSplit(given: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
+export function useShares(given: Share[], saleId: string, orderPrice: number, staff: () => SysUser[]) {
   const keyOf = ({ sysUserId }: Pick<Share, 'sysUserId'>) => String(sysUserId)
   const held = new Map(given.map((share) => [keyOf(share), share]))
 
