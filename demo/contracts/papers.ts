@@ -43,7 +43,7 @@ function moneyFields(sale: Sale) {
 
 const templateId = (form: Fields) => form.contractTemplateId ?? form.templateId
 
-/** The contract of a gift or enterprise card, with everything that its paper shows. */
+/** The contract of a gift or company card, with everything that its paper shows. */
 function cardSnapshot(club: Club, contract: Contract) {
   const { sale, managerId } = contract
   const form = formOf(contract)

@@ -4,7 +4,7 @@ import type { Club } from '../club'
 import { yuan } from '../sales/orders'
 import { goods, kinds } from './goods'
 
-/** Goods that a gift or enterprise card contains. */
+/** Goods that a gift or company card contains. */
 interface CardRight {
   goodsName: string
   goodsType: number
@@ -19,7 +19,7 @@ interface CardRight {
 
 export interface CardProduct {
   id: number
-  /** 22 for gift cards, 23 for enterprise cards. */
+  /** 22 for gift cards, 23 for company cards. */
   category: number
   name: string
   /** In cents. */

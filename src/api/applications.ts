@@ -257,7 +257,7 @@ export const staffAddGroupingContract = (body: GroupingApplication) =>
 export const updateContractJson = (body: ContractApplication & OfContract) =>
   post<ApiResponse<Id>>(at`/staff/order/updateContractJson`, body)
 
-/** An order of gift or enterprise cards. A present names nobody who sells it, and nothing that pays. */
+/** An order of gift or company cards. A present names nobody who sells it, and nothing that pays. */
 export interface FiledCardOrder {
   id: Id
   category: number

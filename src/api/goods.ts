@@ -56,7 +56,7 @@ export interface SmallGroup {
 export const openOrderPrivateTeamList = (query: GoodsQuery & { statusList: number[] }) =>
   post<PageAnswer<SmallGroup>>(at`/grouping/groupingInfo/list`, query)
 
-/** 22 gift card, 23 enterprise card. */
+/** 22 gift card, 23 company card. */
 export type CardCategory = { category?: number | string }
 export const isGiftCard = ({ category }: CardCategory) => Number(category) === 22
 

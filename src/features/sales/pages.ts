@@ -40,12 +40,12 @@ export interface SalesRoutes {
   '/pages/openOrder/Membership/contractSignCode': {
     memberContractId: string
     memberName: string
-    /** "1" for a contract of gift or enterprise cards. */
+    /** "1" for a contract of gift or company cards. */
     cardSnapshot?: string
     orderDetailId?: string
   }
   '/pages/openOrder/success': { memberContractId: string }
-  /** `category` is 22 for gift cards, 23 for enterprise cards; `grant` is "1" for a present. */
+  /** `category` is 22 for gift cards, 23 for company cards; `grant` is "1" for a present. */
   '/pages/openOrder/Card/open': { id: string; category: string; grant: string }
   '/pages/openOrder/GiftCard/giftOpen': { id: string }
   '/pages/giftPack/activate': { code: string; memberId: string }

@@ -42,7 +42,7 @@ export const goodsLabel = (line: { goodsType: number | string; goodsTypeName?: s
   tone: goodsKinds[line.goodsType]?.tone ?? 'green',
 })
 
-/** What a gift or enterprise card can hold: membership cards and lessons. */
+/** What a gift or company card can hold: membership cards and lessons. */
 export const cardGoodsName = (goodsType: unknown) => goodsKinds[isSame(goodsType, CARD) ? CARD : COURSE]?.text ?? ''
 
 /** The name of goods that are sold by contract; undefined for all others. */

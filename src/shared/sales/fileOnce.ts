@@ -43,7 +43,7 @@ async function buyerOf(memberContractId: Id) {
 
 /**
  * Files a form's application only once, even if answers are lost. Applications are recognised by the second in
- * which they were first sent, which is in their text. Gift and enterprise cards have no such time (`hasTime`
+ * which they were first sent, which is in their text. Gift and company cards have no such time (`hasTime`
  * false): their application is the one that was not there before.
  */
 export function useFileOnce<Form extends object>({ hasTime = true } = {}) {

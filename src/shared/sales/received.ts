@@ -29,7 +29,7 @@ export const orderTag = ({ orderInfo }: Of<'orderInfo'>) =>
 
 const codes: CodeTable = { 1: { text: '微信二维码' }, 2: { text: '支付宝二维码' } }
 
-/** The way of payment. Vouchers and orders for gift and enterprise cards have the back end's own name for it. */
+/** The way of payment. Vouchers and orders for gift and company cards have the back end's own name for it. */
 export function payWayLabel({ payWay, payWayName, cardSnapshot }: Of<'payWay' | 'payWayName' | 'cardSnapshot'>) {
   const voucher = voucherPayWay(payWay)
   if (payWayName && (voucher || cardSnapshot)) return payWayName

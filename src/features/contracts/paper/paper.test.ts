@@ -128,7 +128,7 @@ test('a template says what stands on the paper', () => {
   }
 })
 
-test('gift and enterprise cards list what they hold', () => {
+test('gift and company cards list what they hold', () => {
   const card = { contractSnapshotVersion: 1, contractTemplate: { iSysUserSign: 1, iPayWay: 1 }, payWayName: '现金' }
   const gift = fromCard({
     ...card,

@@ -73,7 +73,7 @@ function goodsRows({ record, template }: PaperSources): GoodsRow[] {
 
 const rowsIn = (list: unknown) => (Array.isArray(list) ? (list as (Row | null)[]).filter((row) => !!row) : [])
 
-/** What a gift or enterprise card holds and costs. */
+/** What a gift or company card holds and costs. */
 function cardRows(record: ContractRecord, hasEnd: boolean): GoodsRow[] {
   const goods = rowsIn(record.goodsList)
   const isGift = isSame(record.category, GIFT_CARD)

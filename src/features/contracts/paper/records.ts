@@ -29,7 +29,7 @@ export interface ContractRecord extends Row, SignatureFields {
 }
 
 export const isGiftCard = (record: Row) => isCardSnapshot(record) && isSame(record.category, GIFT_CARD)
-/** Gift and enterprise cards: the back end keeps their whole contract, as it was when filed. */
+/** Gift and company cards: the back end keeps their whole contract, as it was when filed. */
 export const isCardSnapshot = ({ contractSnapshotVersion, category }: Row) =>
   contractSnapshotVersion === 1 && [GIFT_CARD, COMPANY_CARD].includes(Number(category))
 export const isGrant = ({ orderScene }: Row) => orderScene === 'GIFT_GRANT'
@@ -165,5 +165,5 @@ export function fromContract(info: Row): ContractRecord {
 
 const dayOrToday = (value: unknown) => getDate((value as Figure | undefined) || undefined)
 
-/** From a gift or enterprise card. */
+/** From a gift or company card. */
 export const fromCard = (snapshot: Row): ContractRecord => ({ ...snapshot, goodsType: Number(snapshot.category) })

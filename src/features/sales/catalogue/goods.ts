@@ -27,7 +27,7 @@ declare module '@/platform/events' {
 }
 declare module '@/platform/storage' {
   interface HandedOn {
-    /** Money received before, for the gift or enterprise card whose form opens next. */
+    /** Money received before, for the gift or company card whose form opens next. */
     CardOpenBindData: CollectionRecord
   }
 }

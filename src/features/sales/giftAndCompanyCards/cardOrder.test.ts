@@ -110,7 +110,7 @@ it.each<[string | undefined, CardOrder]>([
     undefined,
     gift({ isGrant: true }, { payWayId: null, payPrice: '', salesId: null, managerId: null, dealTypeId: null }),
   ],
-  // the quantity of an enterprise order is that of its first goods, or else the number of cards
+  // the quantity of a company order is that of its first goods, or else the number of cards
   [missing, company([{ ...visits, numberSales: '0' }])],
   [undefined, company([{ ...visits, numberSales: '2147483647' }], { num: '' })],
   [counts, company([{ ...visits, numberSales: '2147483648' }])],

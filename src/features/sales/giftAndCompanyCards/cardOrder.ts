@@ -53,7 +53,7 @@ const isCompany = ({ category }: Pick<CardOrder, 'category'>) => category === CO
 
 /**
  * The goods as an order needs them: a gift card fixes their quotas, which become part of their names; for an
- * enterprise card the quotas are typed in.
+ * company card the quotas are typed in.
  */
 export function goodsOf(goodsList: readonly CardGoods[], category: number): CardGoods[] {
   return goodsList.map((goods) => {

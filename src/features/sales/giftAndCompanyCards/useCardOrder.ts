@@ -43,7 +43,7 @@ function useChoices({ category, isGrant }: CardOrder) {
   }
 }
 
-/** An order of gift or enterprise cards while it is filled in. */
+/** An order of gift or company cards while it is filled in. */
 export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   const page = usePage()
   const order = reactive<CardOrder>({
