@@ -44,13 +44,13 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
     pullDown: true,
   },
 
-  '/pages/home/TrainingData/list': { title: '培训列表', load: () => import('./trainings/TrainingsPage.vue') },
+  '/pages/home/TrainingData/list': { title: '培训列表', load: () => import('./staffTraining/TrainingsPage.vue') },
   '/pages/home/TrainingData/detail': {
     title: '培训详情',
-    load: () => import('./trainings/TrainingPage.vue'),
+    load: () => import('./staffTraining/TrainingPage.vue'),
     pullDown: true,
   },
-  '/pages/home/TrainingData/sign': { title: '培训签到', load: () => import('./trainings/SignInPage.vue') },
+  '/pages/home/TrainingData/sign': { title: '培训签到', load: () => import('./staffTraining/SignInPage.vue') },
 
   '/pages/mine/aiData/index': { title: 'AI 数据助手', load: () => import('./assistant/AssistantPage.vue') },
 
@@ -60,7 +60,10 @@ export const toolsPages: Record<keyof ToolsRoutes, PageRow> = {
   '/pages/home/Material/img': { title: '图片详情', load: () => import('./material/PicturePage.vue') },
 
   // by address only
-  '/pages/home/TrainingData/signStatus': { title: '签到状态', load: () => import('./trainings/SignStatusPage.vue') },
+  '/pages/home/TrainingData/signStatus': {
+    title: '签到状态',
+    load: () => import('./staffTraining/SignStatusPage.vue'),
+  },
   '/pages/home/assessment/assessment': {
     title: '标准化考核',
     load: () => import('./assessment/QuestionsPage.vue'),
