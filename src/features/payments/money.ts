@@ -26,16 +26,13 @@ export function compareMoney(a: Money, b: Money) {
 }
 
 function add(a: string, b: string) {
-  const length = Math.max(a.length, b.length)
-  const [one, other] = [a.padStart(length, '0'), b.padStart(length, '0')]
   let sum = ''
-  let carry = 0
-  for (let place = length - 1; place >= 0; place--) {
-    const column = Number(one[place]) + Number(other[place]) + carry
-    sum = String(column % 10) + sum
-    carry = Math.floor(column / 10)
+  for (let place = 1, carry = 0; place <= Math.max(a.length, b.length) || carry; place++) {
+    const column = Number(a[a.length - place] ?? 0) + Number(b[b.length - place] ?? 0) + carry
+    sum = `${column % 10}${sum}`
+    carry = column > 9 ? 1 : 0
   }
-  return carry ? `${carry}${sum}` : sum
+  return sum
 }
 
 export function sumMoney(amounts: Money[]) {
