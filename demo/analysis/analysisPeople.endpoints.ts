@@ -7,12 +7,10 @@ import { sumOf } from '../reports/performance'
 import { yuan } from '../sales/orders'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { staffIn } from '../shared/people'
+import { COACH, SALES } from '../shared/staff'
 import { askedOf, paidIn, trendOf } from './analysis'
 import { cards, courses, heldOf, lessonPortrait, membersIn, portraitOf, rateOf } from './analysisGoods'
 import { soldBetween } from './soldGoods'
-
-const SALES = 2
-const COACH = 3
 
 export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/performanceAnalysis/sysUserPerformance', async (c) => {

@@ -8,12 +8,10 @@ import { kinds } from '../goods/goods'
 import { needs, ok, paged, wrongCall } from '../shared/answers'
 import { now } from '../shared/days'
 import { isCalled, memberOf, staffName } from '../shared/people'
+import { COACH, SALES } from '../shared/staff'
 import { heldBy, type Holding, isBought, leftOf } from './holdings'
 import { lastThere, membersByKind, recentOf } from './memberLists'
 import { hasCourse, homeKinds, type Member, memberStatus } from './members'
-
-const SALES = 2
-const COACH = 3
 
 const daysSince = (time?: string) => (time ? dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day') : undefined)
 

@@ -3,6 +3,8 @@ import { writtenName } from './signatures.ts'
 
 /** 1 普通员工, 2 会籍, 3 私人教练, 4 团操教练, 5 店长 */
 export type Job = 1 | 2 | 3 | 4 | 5
+export const SALES = 2
+export const COACH = 3
 
 /** A person's rights in one store. */
 export interface Post {

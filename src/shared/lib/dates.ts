@@ -7,7 +7,7 @@ export type DateLike = Date | number | string
 export const twoDigits = (figure: number) => String(figure).padStart(2, '0')
 
 const DAY = 'YYYY-MM-DD'
-const DAY_MS = 86_400_000
+export const DAY_MS = 86_400_000
 
 const written = (date: Dayjs, form: string) => (date.isValid() ? date.format(form) : '')
 const daysFrom = (first: Dayjs, count: number) =>

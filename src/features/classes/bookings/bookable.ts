@@ -1,9 +1,7 @@
 import type { BookableTime, MemberCourse } from '@/api/bookings'
-import { dayOf } from '@/shared/lib/dates'
+import { DAY_MS, dayOf } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
-
-const DAY_MS = 86_400_000
 
 /** A course's last day ends at midnight in Greenwich, as the back end counts. */
 const daysLeft = ({ endDay }: MemberCourse, now: number) =>
