@@ -1,8 +1,8 @@
 import type { PayableOrder } from '@/api/payments'
 import { isSame } from '@/shared/lib/isSame'
 
-// Amounts stay decimal text on their way from the service to the screen and back, and are added digit by digit:
-// a JavaScript number cannot hold sixteen digits and two decimals.
+// Amounts stay decimal text on their way from the service to the screen and back, and are added digit by digit: no
+// number and no BigInt ever holds one. A number has no room for sixteen digits and two decimals.
 
 const AMOUNT = /^\d{1,16}(\.\d{1,2})?$/
 
