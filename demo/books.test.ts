@@ -219,6 +219,28 @@ test('nothing of this evening has been signed, and every private lesson is someb
   expect(club.classes.filter(({ kind, bookings }) => kind === 1 && !bookings.length)).toEqual([])
 })
 
+test.each([
+  ['00:20', false],
+  ['09:30', true],
+  ['20:00', true],
+])('at %s nothing has come of what is still to come', (time, isOpen) => {
+  vi.setSystemTime(`${dayText(0)}T${time}:00`)
+  const { classes, orders, members, trainings, points } = openClub()
+  const coming = classes.filter(({ startTime }) => startTime > now())
+  const states = coming.flatMap(({ signStatus, bookings }) => [signStatus, ...bookings.map((one) => one.signStatus)])
+  expect(states.filter((signStatus) => signStatus && signStatus !== 3)).toEqual([])
+  const begun = classes.filter(({ startTime }) => startTime >= dayText(0) && startTime <= now())
+  expect(begun.some(({ signStatus }) => !signStatus)).toBe(isOpen)
+
+  const told = [
+    ...orders.flatMap(({ payments, refund }) => [...payments, ...(refund ? [refund] : [])].map(({ time }) => time)),
+    ...members.flatMap(({ visits }) => visits.map((visit) => visit.time)),
+    ...trainings.flatMap(({ joined }) => joined.map(({ signTime }) => signTime)),
+    ...points.map(({ createTime }) => createTime),
+  ]
+  expect(told.filter((one) => one > now())).toEqual([])
+})
+
 test('a small group meets when the catalogue says', () => {
   for (const group of groupsForSale(101)) {
     const days = club.classes
@@ -284,6 +306,7 @@ test('new members are announced to whoever got them, after they have come', () =
 })
 
 test('whoever has signed in to a training did so before it began, and has its points', () => {
+  vi.setSystemTime(`${dayText(0)}T12:00:00`)
   for (const { title, joined, startTime } of club.trainings) {
     const earned = club.points.filter(({ contents }) => contents === title).map(({ sysUserId }) => sysUserId)
     expect(earned).toEqual(joined.flatMap(({ sysUserId }) => sysUserId ?? []))

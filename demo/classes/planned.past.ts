@@ -1,9 +1,12 @@
-import { anHourAfter } from '../shared/days'
+import { anHourAfter, now } from '../shared/days'
 import { type Booking, type Class, isTaken, type SignStatus } from './classes'
 
 /** How many days ahead classes are planned, and how many days ahead members book. */
 export const PLANNED_DAYS = 30
 export const BOOKED_DAYS = 14
+
+/** Before a class begins it can be cancelled, and nothing else can have become of it. */
+const stateBy = (startTime: string, signStatus: SignStatus) => (signStatus === 3 || startTime <= now() ? signStatus : 0)
 
 // Thousands of classes are made at once, so all fields are written out: spreading them would take twice as long.
 // They get their ids once they are in the order of their times.
@@ -17,11 +20,12 @@ export const plan = (planned: Omit<Class, 'id' | 'endTime' | 'bookings'>): Class
   startTime: planned.startTime,
   endTime: anHourAfter(planned.startTime),
   peopleNum: planned.peopleNum,
-  signStatus: planned.signStatus,
+  signStatus: stateBy(planned.startTime, planned.signStatus),
   bookings: [],
 })
 
-export function enter({ bookings, startTime }: Class, memberId: number, signStatus: SignStatus, holdingId?: number) {
+export function enter({ bookings, startTime }: Class, memberId: number, planned: SignStatus, holdingId?: number) {
+  const signStatus = stateBy(startTime, planned)
   const booking: Booking = {
     id: 0,
     memberId,

@@ -1,7 +1,7 @@
 import type { Club } from '../club'
 import { groupsOf } from '../goods/goods'
 import { isValid } from '../members/holdings'
-import { daysTo, moment } from '../shared/days'
+import { daysTo, moment, now } from '../shared/days'
 import { staffIn } from '../shared/people'
 import { type Class, isTaken, type SignStatus } from './classes'
 import { lessonDays } from './lessonDays.past'
@@ -44,8 +44,8 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       if (n % 2) enter(on(day + 1), memberId, missed[(n >> 1) % missed.length], holdingId)
     })
   }
-  // the coach has taken a photo, even if nobody has confirmed the class yet
-  on(0).signedUrl = '/demo/pictures/class.svg'
+  // once the class has begun the coach has taken a photo, even if nobody has confirmed it yet
+  if (on(0).startTime <= now()) on(0).signedUrl = '/demo/pictures/class.svg'
   return [...classes.values()]
 }
 

@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { dayText, moment } from '../shared/days'
+import { dayText, moment, past } from '../shared/days'
 import type { MadePayment, Payable, Payables } from './payments'
 
 const subjects = ['泰萨罗体育管理有限公司', '泰萨罗（滨江）健身有限公司']
@@ -75,7 +75,7 @@ export function pastPayables({ staff }: Club): Payables {
       subject: subjects[n % 2],
       payee,
       applicant: staff[n % 3].fullName,
-      submitTime: moment(-daysAgo, '09:30'),
+      submitTime: past(-daysAgo, '09:30'),
       agreedDay: due === undefined ? undefined : dayText(due),
       total: cents(total),
       status: 1,

@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { past } from '../shared/days'
+import { moment, now } from '../shared/days'
 import { colleagues, type Points } from './points'
 import { POINTS } from './staffTraining'
 import { pastTrainings } from './staffTraining.past'
@@ -22,7 +22,8 @@ export const pastPoints = (club: Club): Points[] => {
       const times = id === EAGER ? 24 : (daysAgo + place * 5) % (7 + (place % 6)) === 0 ? 1 : 0
       for (let n = 0; n < times; n++) {
         const [contents, sourceType, num] = occasions[(daysAgo + place + n) % occasions.length]
-        const createTime = past(-daysAgo, `${String(8 + (n % 12)).padStart(2, '0')}:${n < 12 ? '05' : '40'}`)
+        const createTime = moment(-daysAgo, `${String(8 + (n % 12)).padStart(2, '0')}:${n < 12 ? '05' : '40'}`)
+        if (createTime > now()) continue
         points.push({
           id: points.length + 1,
           sysUserId: id,

@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { moment, past } from '../shared/days'
+import { moment, now } from '../shared/days'
 import { colleagues } from './points'
 import type { StaffTraining } from './staffTraining'
 
@@ -36,10 +36,12 @@ export const pastTrainings = (club: Club): StaffTraining[] =>
     peopleNum,
     code: `train-${n + 1}`,
     joined: start
-      ? guests(club, !n).map((person, place) => ({
-          ...person,
-          signType: place % 3 === 2 ? 2 : 1,
-          signTime: past(-daysAgo, signInAt(start, place)),
-        }))
+      ? guests(club, !n)
+          .map((person, place) => ({
+            ...person,
+            signType: place % 3 === 2 ? (2 as const) : (1 as const),
+            signTime: moment(-daysAgo, signInAt(start, place)),
+          }))
+          .filter(({ signTime }) => signTime <= now())
       : [],
   }))
