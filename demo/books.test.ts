@@ -187,7 +187,7 @@ test('a booked class stands in the schedule and in the record of the member, and
   expect(await seen()).toMatchObject([{ signStatus: 1, num: 1, logIsEnd: 1, usedNum: '1' }, { signStatus: 1 }])
   expect(await rowsOf('memberPrivateEducationCardList')).toMatchObject([{ classNum: 11 }])
 
-  cancel(book(club, plan(club, { ...planned, startTime: moment(1, '04:00') }), memberId, holdingId))
+  cancel(club, book(club, plan(club, { ...planned, startTime: moment(1, '04:00') }), memberId, holdingId))
   expect(await seen()).toMatchObject([{ signStatus: 3 }, { signStatus: 1 }, { signStatus: 3 }])
 })
 

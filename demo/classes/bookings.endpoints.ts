@@ -133,7 +133,7 @@ export const behindLogin: Endpoints = (side, club) => {
         .find((one) => one.id === Number(id))
       if (!booking) refuse('预约不存在')
       if (booking.signStatus) refuse('该预约已签到或已取消')
-      cancel(booking)
+      cancel(club, booking)
       return ok()
     })
 }

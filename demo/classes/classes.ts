@@ -92,8 +92,10 @@ export function book(
 /** The bookings that are not cancelled. */
 export const comingTo = ({ bookings }: Class) => bookings.filter(({ signStatus }) => signStatus !== 3)
 
-export function cancel(booking: Booking) {
+/** Cancels a booking. A log that was prepared for it waits for another lesson of the course. */
+export function cancel({ logs }: Club, booking: Booking) {
   booking.signStatus = 3
+  for (const log of logs) if (log.appointmentId === booking.id) delete log.appointmentId
 }
 
 /** Signs a member in, which uses up a lesson of his course or place. */

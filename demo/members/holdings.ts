@@ -1,3 +1,4 @@
+import { cancel } from '../classes/classes'
 import type { Club } from '../club'
 import { now } from '../shared/days'
 import { nextId } from '../shared/rows'
@@ -64,8 +65,8 @@ export function give({ holdings }: Club, given: Given) {
 }
 
 /** Takes something from a member, and cancels the lessons that he had booked with it. */
-export function take({ classes }: Club, held: Holding, status: Holding['status']) {
+export function take(club: Club, held: Holding, status: Holding['status']) {
   held.status = status
-  const coming = classes.filter(({ startTime }) => startTime > now()).flatMap(({ bookings }) => bookings)
-  for (const booking of coming) if (booking.holdingId === held.id) booking.signStatus = 3
+  const coming = club.classes.filter(({ startTime }) => startTime > now()).flatMap(({ bookings }) => bookings)
+  for (const booking of coming) if (booking.holdingId === held.id) cancel(club, booking)
 }

@@ -71,8 +71,9 @@ export const behindLogin: Endpoints = (side, club) => {
     if (others.some((log) => log.num === num)) refuse(`第${num}节已有训练日志`)
     const known = club.logs.find((log) => log.id === id)
     const appointmentId = Number(sent.appointmentId) || known?.appointmentId
-    if (appointmentId && privateBooking(club, appointmentId)?.booking.holdingId !== memberCourseId)
-      wrongCall('the booking is for another course')
+    const { booking } = privateBooking(club, appointmentId) ?? {}
+    if (appointmentId && booking?.holdingId !== memberCourseId) wrongCall('the booking is for another course')
+    if (booking?.signStatus === 3) refuse('该预约已取消')
     const former = others.find((log) => appointmentId && log.appointmentId === appointmentId)
     if (former?.isEnd || (former && !known)) refuse('该预约已有训练日志')
     // another log has taken this booking, so the former one waits for a booking again

@@ -44,6 +44,22 @@ test('a summary may go to any log of the course that still waits for a lesson', 
   expect(await post('updateTrainingLogNo', closed)).toMatchObject({ msg: '该预约已有训练日志' })
 })
 
+test('a log prepared for a lesson that is cancelled waits for another one, and a cancelled lesson takes none', async () => {
+  const { id: mCourseId, memberId, name } = club.holdings.find(({ coachIds, left }) => coachIds && left)!
+  const planned = { kind: 1 as const, storeId: 101, sysUserId: 1003, name, peopleNum: 1 }
+  const [first, second] = [2, 3].map((day) =>
+    book(club, plan(club, { ...planned, startTime: moment(day, '05:00') }), memberId, mCourseId),
+  )
+  const num = club.logs.filter(({ memberCourseId }) => memberCourseId === mCourseId).length + 1
+  const log = { mCourseId, num, isEnd: 0, stageList: [], movementList: [] }
+  const { info: id } = await post<number>('addTrainingLogNo', { ...log, appointmentId: first.id })
+  await post('../appointmentInfoController/cancelAppointment', { storeId: 101, id: first.id })
+  expect(club.logs.find((one) => one.id === id)).not.toHaveProperty('appointmentId')
+  const tie = (appointmentId: number) => post('updateTrainingLogNo', { ...log, id, appointmentId })
+  expect(await tie(first.id)).toMatchObject({ msg: '该预约已取消' })
+  expect(await tie(second.id)).toMatchObject({ code: 0 })
+})
+
 test('a class was booked when somebody booked it, and never later than now', async () => {
   const { id: holdingId, memberId, name } = club.holdings.find(({ coachIds }) => coachIds)!
   const planned = { kind: 1 as const, storeId: 101, sysUserId: 1003, name, peopleNum: 1 }

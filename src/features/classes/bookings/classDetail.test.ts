@@ -142,7 +142,7 @@ test('an hour that is booked again after a cancellation opens the booking that s
   const planned = { kind: 1 as const, storeId: 101, sysUserId: 1006, name: held.name, peopleNum: 1 }
   const bookBy = (way: 'member' | 'staff') =>
     book(club, plan(club, { ...planned, startTime: startTime() }), held.memberId, held.id, way)
-  cancel(bookBy('member'))
+  cancel(club, bookBy('member'))
   const { id } = bookBy('staff')
   await openApp({ as: 'coach', at: '/pages/index/index?index=2' })
   await tap(startTime().slice(8, 10))

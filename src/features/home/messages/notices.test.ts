@@ -49,7 +49,7 @@ test('a notice keeps its time and its people, though half an hour later the less
   const readAll = async () => [await read('/pages/notice/course'), await read('/pages/notice/coupon')]
   const before = await readAll()
   vi.setSystemTime(new Date().setHours(14, 30))
-  for (const booking of club.classes.flatMap(({ bookings }) => bookings)) cancel(booking)
+  for (const booking of club.classes.flatMap(({ bookings }) => bookings)) cancel(club, booking)
   club.orders = club.orders.map((line) => ({ ...line, memberId: 20010 }))
   expect(await readAll()).toEqual(before)
 })

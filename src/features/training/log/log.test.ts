@@ -27,7 +27,8 @@ const answered = () => until(() => !document.querySelector('[aria-busy=true]'))
 const freeBooking = () =>
   club.classes
     .flatMap(({ bookings }) => bookings)
-    .find((one) => one.holdingId === COURSE && !club.logs.some(({ appointmentId }) => appointmentId === one.id))!
+    .filter(({ holdingId, signStatus }) => holdingId === COURSE && signStatus !== 3)
+    .find(({ id }) => !club.logs.some(({ appointmentId }) => appointmentId === id))!
 
 /** Gives the demo club's log of a lesson other content. */
 async function write(num: number, consume: number) {
