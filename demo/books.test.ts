@@ -77,6 +77,8 @@ test('a sale stands in the orders, courses, portrait and spending of the member,
 })
 
 test('a sale and its refund stand in the report at once, and people, totals and single lines agree to the cent', async () => {
+  // not a month's first day, when all coaches sell another month
+  vi.setSystemTime(`${dayText(0).slice(0, 8)}10T12:00:00`)
   const day = { startTime: dayText(0), endTime: `${dayText(0)} 23:59:59` }
   const filter = { ...day, thisWeekStartTime: day.startTime, thisWeekEndTime: day.endTime, isIndividual: 0 }
   const report = (more = {}) =>
@@ -331,8 +333,8 @@ test('nothing that the club has to pay was due before it was filed', () => {
 })
 
 test('what is left of courses and small groups is what was not taken, and every week has sales in every store', () => {
-  for (const { id, total = 0, left = 0 } of club.holdings.filter(({ goodsType }) =>
-    [kinds.course, kinds.smallGroup].includes(goodsType),
+  for (const { id, total = 0, left = 0 } of club.holdings.filter(
+    ({ goodsType, total }) => total && [kinds.course, kinds.smallGroup].includes(goodsType),
   )) {
     const bookings = club.classes.flatMap((one) => one.bookings.filter(({ holdingId }) => holdingId === id))
     expect([id, bookings.filter(({ signStatus }) => isTaken(signStatus)).length]).toEqual([id, total - left])
@@ -343,6 +345,16 @@ test('what is left of courses and small groups is what was not taken, and every 
       .map(({ createTime }) => Math.ceil(daysTo(createTime) / 7))
     expect([id, new Set(sold.filter((week) => week > -104)).size]).toEqual([id, 104])
   }
+})
+
+test('whoever has paid for this month’s coaching has it, and nobody else has or had', () => {
+  const months = club.holdings.filter(({ goodsId }) => goodsId === goods.monthOfCoaching.id)
+  const sold = club.orders.filter(({ goodsType }) => goodsType === kinds.monthlyCourse)
+  const paid = sold.filter(({ createTime }) => createTime.startsWith(dayText(0).slice(0, 7)))
+  const pairs = months.map(({ memberId, orderDetailId }) => [memberId, orderDetailId])
+  expect(pairs.length).toBeGreaterThan(5)
+  expect(paid.map(({ memberId, id }) => [memberId, id])).toEqual(pairs)
+  expect(new Set(sold.map(({ memberId }) => memberId))).toEqual(new Set(months.map(({ memberId }) => memberId)))
 })
 
 test('a coupon pays its part of a sale once, and only from its threshold on', async () => {

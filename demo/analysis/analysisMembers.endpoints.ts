@@ -61,12 +61,10 @@ function lessonsIn(club: Club, { storeIds, sysUserIds }: Asked, span: Span) {
   return taken.flatMap(({ bookings }) => bookings.filter(({ signStatus }) => isTaken(signStatus)))
 }
 
-/** Members who pay for their coach by the month have a lesson at each visit. */
-function monthlyLessons(club: Club, asked: Asked, span: Span) {
-  const coached = buyersIn(club, asked, span, [kinds.monthlyCourse])
-  return [...coached.keys()].flatMap(({ id, visits }) =>
-    visits.filter(({ type, time }) => type === 1 && isIn(span, time)).map(() => ({ memberId: id })),
-  )
+/** The same, for courses that run for a time or for those that count lessons. */
+const lessonsBy = (isTimed: boolean) => (club: Club, asked: Asked, span: Span) => {
+  const timed = new Set(club.holdings.filter(({ total }) => total === undefined).map(({ id }) => id))
+  return lessonsIn(club, asked, span).filter(({ holdingId }) => timed.has(holdingId!) === isTimed)
 }
 
 /** An entry for each day on which a member has come. */
@@ -172,7 +170,7 @@ export const behindLogin: Endpoints = (side, club) => {
   side.post('/dataAnalysis/memberAnalysis/sections', async (c) => {
     const asked = await askedOf(c, club, c.var.login, 'sysUserId')
     const { indicatorScreening } = await needs<typeof api.memberAnalysisSections>(c, 'indicatorScreening')
-    const load = { 1: lessonsIn, 2: monthlyLessons }[indicatorScreening] ?? wrongCall('no such indicator')
+    const load = { 1: lessonsBy(false), 2: lessonsBy(true) }[indicatorScreening] ?? wrongCall('no such indicator')
     const bands = (span: Span) => {
       const taken = sums(load(club, asked, span), ({ memberId }) => String(memberId))
       return sums([...taken.values()], (count) => bandOf(lessons, count))

@@ -8,7 +8,9 @@ import { daysTo } from '../shared/days'
  */
 export function lessonDays(club: Club, course: Holding, count: number) {
   const member = club.members.find(({ id }) => id === course.memberId)
-  const next = heldBy(club, course.memberId, course.goodsType).find(({ boughtAt }) => boughtAt > course.boughtAt)
+  const next = heldBy(club, course.memberId, course.goodsType).find(
+    ({ boughtAt, total }) => total && boughtAt > course.boughtAt,
+  )
   const last = Math.min(-1, daysTo(course.endTime) - 5, next ? daysTo(next.boughtAt) - 1 : -1)
   const pace = (last - daysTo(course.boughtAt)) / count
   const came = member?.visits.filter(({ type }) => type === 1).map(({ time }) => daysTo(time)) ?? []

@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { kinds } from '../goods/goods'
+import { goods, kinds } from '../goods/goods'
 import { type Holding, isValid } from '../members/holdings'
 import { usualHour } from '../members/members.past'
 import { daysTo, moment } from '../shared/days'
@@ -28,8 +28,9 @@ const today: [start: string, signStatus: SignStatus, people?: number][] = [
 
 const isBegun = ({ total = 0, left = 0 }: Holding) => left < total
 
-/** The members who have a lesson today. Trial lessons come last; one that was given today is in the evening. */
-function todaysStudents(courses: Holding[]) {
+/** The members who have a lesson today, each with one course. Trial lessons come last; one that was given today is in the evening. */
+function todaysStudents(valid: Holding[]) {
+  const courses = valid.filter(({ memberId }, n) => valid.findIndex((one) => one.memberId === memberId) === n)
   const last = ({ isTrial }: Holding) => Number(isTrial ?? false)
   const alone = courses.filter(({ peopleNum }) => !peopleNum).sort((a, b) => last(a) - last(b))
   const together = courses.filter(({ peopleNum }) => peopleNum)
@@ -63,6 +64,19 @@ function otherLessons(club: Club, course: Holding, todays?: SignStatus): Lesson[
   return [...past, ...cancelled, ...coming]
 }
 
+/** Whoever is coached by the month has a lesson at every second visit on which he has no other one. */
+function monthlyLessons({ members, holdings }: Club, others: Lesson[]): Lesson[] {
+  const busy = new Set(others.map(({ course, day }) => `${course.memberId} ${day}`))
+  return holdings
+    .filter(({ goodsId }) => goodsId === goods.monthOfCoaching.id)
+    .flatMap((course) => {
+      const visits = members.find(({ id }) => id === course.memberId)?.visits ?? []
+      const days = [...new Set(visits.map(({ time }) => daysTo(time)))]
+      const free = days.filter((day) => day < 0 && !busy.has(`${course.memberId} ${day}`))
+      return free.filter((_, n) => n % 2).map((day): Lesson => ({ course, day, signStatus: 1 }))
+    })
+}
+
 export function privateClasses(club: Club): Class[] {
   function teach(storeId: number, startTime: string, signStatus: SignStatus, students: Holding[]) {
     const { name, peopleNum = 1, coachIds = [] } = students[0]
@@ -81,7 +95,7 @@ export function privateClasses(club: Club): Class[] {
   const others = courses.flatMap((course) => otherLessons(club, course, states.get(course.id)))
   return [
     ...todays,
-    ...others.map(({ course, day, signStatus }) =>
+    ...[...others, ...monthlyLessons(club, others)].map(({ course, day, signStatus }) =>
       teach(course.storeId, moment(day, usualHour(course.memberId)), signStatus, [course]),
     ),
   ]

@@ -1,6 +1,7 @@
+import dayjs from 'dayjs'
 import type { Club } from '../club'
 import { goods, groupsOf, kinds } from '../goods/goods'
-import { moment, past } from '../shared/days'
+import { daysTo, MOMENT, moment, past } from '../shared/days'
 import { staffIn } from '../shared/people'
 import { type Holding, isBought, isValid } from './holdings'
 import type { Taken } from './lives.past'
@@ -70,22 +71,30 @@ function endEarly(all: Holding[]) {
   return all
 }
 
-/** Courses that run for a time, with any number of lessons until they end. Two members have one. */
-const timedCourses = (club: Club): Holding[] =>
-  club.members
-    .filter(({ id }) => id === 20007 || id === 20021)
-    .map((member) => ({
-      id: member.id * 10 + 8,
+const FIRST_MONTH = 590_001
+/** How many months of coaching a member can have paid for, as far back as the orders go. */
+export const MONTHS = 24
+
+/** This month's coaching, with any number of lessons. Whoever has it pays on the month's first day. */
+function monthsOfCoaching(club: Club): Holding[] {
+  const month = dayjs().startOf('month')
+  const boughtAt = past(daysTo(month.format(MOMENT)), '09:00')
+  return club.members
+    .filter((member) => member.fcoachId && toldOf(member)?.isCoachedMonthly)
+    .map((member, place) => ({
+      id: FIRST_MONTH + place * MONTHS,
       memberId: member.id,
       storeId: member.storeId,
       goodsType: kinds.course,
       goodsId: goods.monthOfCoaching.id,
       name: goods.monthOfCoaching.name,
-      boughtAt: moment(-12, '15:30'),
-      startTime: moment(-12, '15:30'),
-      endTime: moment(48, '23:59'),
+      boughtAt,
+      startTime: boughtAt,
+      endTime: month.endOf('month').format(MOMENT),
       coachIds: coachesOf(club, member),
+      orderDetailId: FIRST_MONTH + place * MONTHS,
     }))
+}
 
 function passOn(all: Holding[]) {
   const passed = passings.flatMap(([from, kind, to, daysAgo]) => {
@@ -140,5 +149,5 @@ export function pastHoldings(club: Club) {
     (toldOf(member)?.has ?? []).map((taken, n) => holdingOf(club, member, taken, n)),
   )
   const all = passOn(endEarly(taken))
-  return [...all, ...timedCourses(club), ...placesToTry(club, all)]
+  return [...all, ...monthsOfCoaching(club), ...placesToTry(club, all)]
 }

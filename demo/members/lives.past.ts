@@ -18,6 +18,8 @@ export interface Life {
   /** The member comes every `every` days, and last came on the day `last`. */
   visits?: [every: number, last: number]
   isInClub?: boolean
+  /** Whoever of them has a coach also pays for him by the month. */
+  isCoachedMonthly?: boolean
 }
 
 const smallGroups: Taken[] = [
@@ -38,6 +40,7 @@ const lives: Life[] = [
     ],
     visits: [2, -1],
     isInClub: true,
+    isCoachedMonthly: true,
   },
   // looked in once
   { has: [] },
@@ -72,6 +75,7 @@ const lives: Life[] = [
       { is: 'yearCard', from: -130, to: 235 },
     ],
     visits: [25, -24],
+    isCoachedMonthly: true,
   },
   // has three cards, and three courses of which one is over and one was given back
   {
@@ -86,6 +90,7 @@ const lives: Life[] = [
       { is: 'pairGift', from: -50, to: 315, giftStatus: 0 },
     ],
     visits: [5, -4],
+    isCoachedMonthly: true,
   },
   // a trial lesson taken, one to go, is here now
   {
@@ -128,6 +133,7 @@ const lives: Life[] = [
     ],
     visits: [1, -1],
     isInClub: true,
+    isCoachedMonthly: true,
   },
   // was given a trial lesson today
   { has: [{ is: 'trialCourse', from: 0, to: 28, left: 1, of: 1 }] },

@@ -2,9 +2,10 @@ import dayjs from 'dayjs'
 import type { Club } from '../club'
 import { type Goods, goods, goodsOf, kinds } from '../goods/goods'
 import type { Holding } from '../members/holdings'
+import { MONTHS } from '../members/holdings.past'
 import type { Member } from '../members/members'
 import { anHourAfter, daysTo, moment, now, past } from '../shared/days'
-import { staffIn } from '../shared/people'
+import { memberOf, staffIn } from '../shared/people'
 import { flowNumber, type SoldLine } from './orders'
 
 /** How goods were paid: tickets by 美团, courts by 抖音, and some larger things with a cash voucher. */
@@ -63,6 +64,7 @@ const deposit = (price: number) => Math.round(price / 30_000) * 10_000
 const bought = (club: Club, member: Member) =>
   club.holdings
     .filter(({ memberId, orderDetailId }) => memberId === member.id && orderDetailId)
+    .filter(({ goodsId }) => goodsId !== goods.monthOfCoaching.id)
     .map((held, n): SoldLine => {
       const sold = goodsOf(held.goodsId) ?? goods.smallGroup
       const isCourse = held.goodsType === kinds.course
@@ -97,21 +99,24 @@ function cardHolders({ members, holdings }: Club, storeId: number, time: string)
   return members.filter(({ id }) => open.some(({ memberId }) => memberId === id))
 }
 
-const FIRST_MONTH = 590_001
-
-/** Members pay monthly if they have a coach whose first store this is: on the first day, until the month ends. */
+/** Whoever has this month's coaching has paid for it, and for that of each month in which he already had a card. */
 function monthsOfCoaching(club: Club): SoldLine[] {
-  const homes = new Map(club.staff.map(({ id, posts }) => [id, posts[0].storeId]))
   const today = dayjs().startOf('day')
-  return Array.from({ length: 24 }, (_, ago) => today.startOf('month').subtract(ago, 'month').diff(today, 'day'))
-    .map((day) => past(day, '09:00'))
-    .flatMap((time) => club.stores.flatMap(({ id }) => cardHolders(club, id, time)).map((member) => ({ member, time })))
-    .filter(({ member: { fcoachId, storeId } }) => fcoachId && homes.get(fcoachId) === storeId)
-    .map(({ member, time }, n) => ({
-      ...lineOf(FIRST_MONTH + n, member, goods.monthOfCoaching, time),
-      dealTypeName: '续费',
-      shares: sharesOf(member, true),
-    }))
+  const firstDays = Array.from({ length: MONTHS }, (_, ago) => today.startOf('month').subtract(ago, 'month'))
+  return firstDays.flatMap((first, ago) => {
+    const time = past(first.diff(today, 'day'), '09:00')
+    const holders = new Set(club.stores.flatMap(({ id }) => cardHolders(club, id, time)).map(({ id }) => id))
+    return club.holdings
+      .filter(({ goodsId, memberId }) => goodsId === goods.monthOfCoaching.id && holders.has(memberId))
+      .map(({ memberId, orderDetailId = 0 }) => {
+        const member = memberOf(club, memberId)
+        return {
+          ...lineOf(orderDetailId + ago, member, goods.monthOfCoaching, time),
+          dealTypeName: '续费',
+          shares: sharesOf(member, true),
+        }
+      })
+  })
 }
 
 const { water, shake, court, classTicket, hike, locker, swimming } = goods
