@@ -223,6 +223,7 @@ test('nothing of this evening has been signed, and every private lesson is someb
 
 test.each([
   ['00:20', false],
+  ['08:30', true],
   ['09:30', true],
   ['20:00', true],
 ])('at %s nothing has come of what is still to come', (time, isOpen) => {
@@ -231,6 +232,8 @@ test.each([
   const coming = classes.filter(({ startTime }) => startTime > now())
   const states = coming.flatMap(({ signStatus, bookings }) => [signStatus, ...bookings.map((one) => one.signStatus)])
   expect(states.filter((signStatus) => signStatus && signStatus !== 3)).toEqual([])
+  const running = classes.filter(({ startTime, endTime }) => startTime <= now() && endTime > now())
+  expect(running.flatMap(({ bookings }) => bookings).filter(({ signStatus }) => signStatus === 2)).toEqual([])
   const begun = classes.filter(({ startTime }) => startTime >= dayText(0) && startTime <= now())
   expect(begun.some(({ signStatus }) => !signStatus)).toBe(isOpen)
 

@@ -5,8 +5,12 @@ import { type Booking, type Class, isTaken, type SignStatus } from './classes'
 export const PLANNED_DAYS = 30
 export const BOOKED_DAYS = 14
 
-/** Before a class begins it can be cancelled, and nothing else can have become of it. */
-const stateBy = (startTime: string, signStatus: SignStatus) => (signStatus === 3 || startTime <= now() ? signStatus : 0)
+/** Before a class begins it can be cancelled, and nothing else can have become of it. Until it ends nobody is late. */
+function stateBy(startTime: string, signStatus: SignStatus): SignStatus {
+  if (signStatus === 3) return 3
+  if (startTime > now()) return 0
+  return signStatus === 2 && anHourAfter(startTime) > now() ? 1 : signStatus
+}
 
 // Thousands of classes are made at once, so all fields are written out: spreading them would take twice as long.
 // They get their ids once they are in the order of their times.
@@ -24,16 +28,16 @@ export const plan = (planned: Omit<Class, 'id' | 'endTime' | 'bookings'>): Class
   bookings: [],
 })
 
-export function enter({ bookings, startTime }: Class, memberId: number, planned: SignStatus, holdingId?: number) {
-  const signStatus = stateBy(startTime, planned)
+export function enter(lesson: Class, memberId: number, planned: SignStatus, holdingId?: number) {
+  const signStatus = stateBy(lesson.startTime, planned)
   const booking: Booking = {
     id: 0,
     memberId,
     holdingId,
     signStatus,
-    signTime: isTaken(signStatus) ? startTime : undefined,
+    signTime: isTaken(signStatus) ? (signStatus === 2 ? lesson.endTime : lesson.startTime) : undefined,
   }
-  bookings.push(booking)
+  lesson.bookings.push(booking)
   return booking
 }
 

@@ -73,7 +73,10 @@ function monthlyLessons({ members, holdings }: Club, others: Lesson[]): Lesson[]
       const visits = members.find(({ id }) => id === course.memberId)?.visits ?? []
       const days = [...new Set(visits.map(({ time }) => daysTo(time)))]
       const free = days.filter((day) => day < 0 && !busy.has(`${course.memberId} ${day}`))
-      return free.filter((_, n) => n % 2).map((day): Lesson => ({ course, day, signStatus: 1 }))
+      return free
+        .reverse()
+        .filter((_, n) => n % 2 === 0)
+        .map((day): Lesson => ({ course, day, signStatus: 1 }))
     })
 }
 

@@ -1,7 +1,7 @@
 import type { TransferApplication } from '@/api/memberTransfer'
 import dayjs from 'dayjs'
 import type { Club } from '../club'
-import { kinds } from '../goods/goods'
+import { goods, kinds } from '../goods/goods'
 import type { Holding } from '../members/holdings'
 import { passings } from '../members/holdings.past'
 import { offlineWays } from '../sales/payWays'
@@ -139,13 +139,14 @@ function drawn(club: Club, held: Holding, id: number, row: Row): Transfer {
   }
 }
 
-/** What the member passes on: the last thing of this kind that he has, or has had. */
+/** What the member passes on: the last thing of this kind that he has, or has had. Nobody passes on a month. */
 const heldFor = ({ holdings }: Club, { from, kind, status, submitTime }: Row) =>
   holdings.findLast(
     (held) =>
       held.memberId === from &&
       held.goodsType === kind &&
       !held.isTrial &&
+      held.goodsId !== goods.monthOfCoaching.id &&
       held.endTime > submitTime &&
       held.status === (status === 30 ? 5 : undefined),
   )
