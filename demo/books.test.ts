@@ -350,7 +350,7 @@ test('what is left of courses and small groups is what was not taken, and every 
   }
 })
 
-test('whoever has paid for this month’s coaching has it, and nobody else has or had', () => {
+test('whoever has paid for this month’s coaching has it with its lessons, and nobody else has or had', () => {
   const months = club.holdings.filter(({ goodsId }) => goodsId === goods.monthOfCoaching.id)
   const sold = club.orders.filter(({ goodsType }) => goodsType === kinds.monthlyCourse)
   const paid = sold.filter(({ createTime }) => createTime.startsWith(dayText(0).slice(0, 7)))
@@ -358,6 +358,17 @@ test('whoever has paid for this month’s coaching has it, and nobody else has o
   expect(pairs.length).toBeGreaterThan(5)
   expect(paid.map(({ memberId, id }) => [memberId, id])).toEqual(pairs)
   expect(new Set(sold.map(({ memberId }) => memberId))).toEqual(new Set(months.map(({ memberId }) => memberId)))
+
+  const lessons = club.classes
+    .filter(({ kind }) => kind === 1)
+    .flatMap(({ startTime, bookings }) =>
+      bookings.map((one) => ({ ...one, day: `${one.memberId} ${startTime.slice(0, 10)}` })),
+    )
+    .filter(({ signStatus }) => signStatus !== 3)
+  const taught = new Set(lessons.flatMap(({ holdingId, signStatus }) => (isTaken(signStatus) ? holdingId : [])))
+  expect(months.filter(({ id }) => !taught.has(id))).toEqual([])
+  // beside the lessons of other courses, and never on the same day
+  expect(new Set(lessons.map(({ day }) => day)).size).toBe(lessons.length)
 })
 
 test('a coupon pays its part of a sale once, and only from its threshold on', async () => {
