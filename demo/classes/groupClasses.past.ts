@@ -16,7 +16,7 @@ const courses = [
 /** The states of bookings in past classes. */
 const states: SignStatus[] = [1, 1, 0, 2, 3]
 
-/** The states of today's classes, in their order. Those of the evening are to come, whatever the time is. */
+/** The states of today's classes, in their order. Those of the evening wait to be signed. */
 const today: SignStatus[] = [3, 1, 0, 0]
 
 /** A group class on each day. Today the first one is empty and the last one full. */

@@ -1,5 +1,5 @@
 import { anHourAfter, now } from '../shared/days'
-import { type Booking, type Class, isTaken, type SignStatus } from './classes'
+import type { Booking, Class, SignStatus } from './classes'
 
 /** How many days ahead classes are planned, and how many days ahead members book. */
 export const PLANNED_DAYS = 30
@@ -35,7 +35,7 @@ export function enter(lesson: Class, memberId: number, planned: SignStatus, hold
     memberId,
     holdingId,
     signStatus,
-    signTime: isTaken(signStatus) ? (signStatus === 2 ? lesson.endTime : lesson.startTime) : undefined,
+    signTime: signStatus === 1 ? lesson.startTime : signStatus === 2 ? lesson.endTime : undefined,
   }
   lesson.bookings.push(booking)
   return booking

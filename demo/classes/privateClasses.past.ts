@@ -8,8 +8,8 @@ import { lessonDays } from './lessonDays.past'
 import { BOOKED_DAYS, enter, plan } from './planned.past'
 
 /**
- * Today's lessons have every state. The morning's are over and the others to come, whatever the time is. `people` is
- * for those of a course for several.
+ * Today's lessons have every state once they have begun; from noon on they wait to be signed. `people` is for those of
+ * a course for several.
  */
 const today: [start: string, signStatus: SignStatus, people?: number][] = [
   ['07:00', 1],
@@ -28,7 +28,10 @@ const today: [start: string, signStatus: SignStatus, people?: number][] = [
 
 const isBegun = ({ total = 0, left = 0 }: Holding) => left < total
 
-/** The members who have a lesson today, each with one course. Trial lessons come last; one that was given today is in the evening. */
+/**
+ * The members who have a lesson today, each with one course. Trial lessons come last; one that was given today is in
+ * the evening.
+ */
 function todaysStudents(valid: Holding[]) {
   const courses = valid.filter(({ memberId }, n) => valid.findIndex((one) => one.memberId === memberId) === n)
   const last = ({ isTrial }: Holding) => Number(isTrial ?? false)

@@ -7,7 +7,7 @@ import { type Class, isTaken, type SignStatus } from './classes'
 import { lessonDays } from './lessonDays.past'
 import { BOOKED_DAYS, enter, plan, PLANNED_DAYS, timetable } from './planned.past'
 
-/** The states of today's groups in each store. The last one meets in the evening, which is to come. */
+/** The states of today's groups in each store. The last one, in the evening, waits to be signed. */
 const today: SignStatus[] = [0, 2, 3, 0]
 /** The states of members who had booked and did not come. */
 const missed: SignStatus[] = [0, 3, 4, 5]

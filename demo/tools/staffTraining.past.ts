@@ -37,9 +37,9 @@ export const pastTrainings = (club: Club): StaffTraining[] =>
     code: `train-${n + 1}`,
     joined: start
       ? guests(club, !n)
-          .map((person, place) => ({
+          .map((person, place): StaffTraining['joined'][number] => ({
             ...person,
-            signType: place % 3 === 2 ? (2 as const) : (1 as const),
+            signType: place % 3 === 2 ? 2 : 1,
             signTime: moment(-daysAgo, signInAt(start, place)),
           }))
           .filter(({ signTime }) => signTime <= now())
