@@ -44,8 +44,9 @@ function meetings(club: Club, storeId: number, place: number): Class[] {
       if (n % 2) enter(on(day + 1), memberId, missed[(n >> 1) % missed.length], holdingId)
     })
   }
-  // once the class has begun the coach has taken a photo, even if nobody has confirmed it yet
-  if (on(0).startTime <= now()) on(0).signedUrl = '/demo/pictures/class.svg'
+  // the coach has taken a photo once the class has begun, even if nobody has confirmed it yet; that of the day's first
+  // class is there at any hour, since one of the codes to scan signs it
+  if (!place || on(0).startTime <= now()) on(0).signedUrl = '/demo/pictures/class.svg'
   return [...classes.values()]
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { plan } from '@demo/classes/classes'
 import { stored } from '@/platform/storage'
 import { getDate, getFutureDate, getMonthStartEnd } from '@/shared/lib/dates'
@@ -20,6 +20,7 @@ const last = <T>(list: T[]) => list[list.length - 1]
 const day = (from: number) => getFutureDate(getDate(), from)
 
 test('a day of private classes comes in pages and leads to its logs', async () => {
+  vi.setSystemTime(new Date().setHours(14, 0))
   await openSchedule()
   expect([sees('19:30 - 20:30'), marks()]).toEqual([false, [`${day(0)} ${day(7)} 1`]])
   for (const words of ['查看课后总结', '课后总结未填写', '训练日志未填写', '补签到', '已取消', '已约2人 / 剩余1人'])
