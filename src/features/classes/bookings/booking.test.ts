@@ -6,9 +6,8 @@ const INDEX = '/staff/appointmentInfoController'
 const day = (from: number) => getFutureDate(getDate(), from)
 const last = <T>(list: T[]) => list[list.length - 1]
 
-beforeEach(() => {
-  vi.setSystemTime(new Date(`${getDate()}T08:30:00`))
-})
+// days are tapped by their numbers, and here no course has as many lessons or days left
+beforeEach(() => void vi.setSystemTime('2027-05-12T08:30:00'))
 
 /** Opens the booking page. The coach works at nine and ten tomorrow, and at nine the day after. */
 async function bookFor(memberId: number, coachId: number) {
