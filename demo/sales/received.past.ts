@@ -1,5 +1,5 @@
 import type { Club } from '../club'
-import { minutesAgo, past } from '../shared/days'
+import { minutesAgo, now, past } from '../shared/days'
 import type { Received } from './received'
 
 const ways: Record<number, string> = { 1: '微信支付', 2: '支付宝', 100: '美团核销', 200: '抖音核销' }
@@ -37,7 +37,7 @@ type Row = [
 /** Payments received at the desk of the first store. */
 // prettier-ignore
 const loose = ({ contracts }: Club): Row[] => [
-  [0, '', 20002, 128_000, 1, '李思远 拳击私教定金', { missing: 'awaited', payTime: minutesAgo(2), payableUntil: Date.now() + 780_000 }],
+  [0, '', 20002, 128_000, 1, '李思远 拳击私教定金', { missing: 'awaited', payTime: now(), payableUntil: Date.now() + 900_000 }],
   [0, '09:12', 20060, 640_000, 2, '两人年卡一起付'],
   [0, '08:55', 20005, 19_900, 100, '', { goodsName: '199元代200元券' }],
   [0, '08:31', 20006, 300_000, 1, '余款周五付', { goodsName: '一对一私教', total: 600_000 }],
