@@ -18,6 +18,8 @@ beforeEach(() => vi.setSystemTime('2027-02-10T12:00:00'))
 
 test('the dashboard opens on this month, and each return to a tab goes back to it with the same store', async () => {
   store('storeList', [{ id: 102, name: 'Tessaro 湖畔店' }])
+  // where two charts load their code at once, one of them gets the real one, not the mock
+  club.answer('admissionTime', { code: 0, info: [] })
   await openApp({ as: 'manager', at: PAGE })
   await see('当月累计交易金额')
   expect(club.requests.filter(({ path }) => path.includes('dataAnalysis'))).toHaveLength(3)
