@@ -28,17 +28,17 @@ function bring() {
       stdio: ['ignore', 'pipe', 'pipe'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     })
+  const isRoot = process.getuid?.() === 0
   try {
     run('npx', 'playwright-core', 'install', 'chromium')
-    if (installed()) return
   } catch (problem) {
-    if (process.getuid?.() !== 0) throw problem
+    if (!isRoot) throw problem
   }
-  if (process.getuid?.() === 0) {
-    run('apt-get', 'update')
-    // without a Chinese font all texts have other widths
-    run('apt-get', 'install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
-  }
+  if (!isRoot || !existsSync('/usr/bin/apt-get')) return
+  run('apt-get', 'update')
+  // without a Chinese font all texts have other widths
+  const missing = installed() ? ['fonts-noto-cjk'] : ['chromium', 'fonts-noto-cjk']
+  run('apt-get', 'install', '-y', '--no-install-recommends', ...missing)
 }
 
 /** Where this machine has Chromium; installs one where there is none. */
