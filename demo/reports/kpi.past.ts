@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Club } from '../club'
-import type { StaffMember } from '../shared/staff'
+import { COACH, type StaffMember } from '../shared/staff'
 import type { KpiForm, KpiRow } from './kpi'
 
 const heads = ['考核项目', '考核维度', '指标说明', '评分标准', '数据来源', '目标值', '实际完成']
@@ -29,7 +29,7 @@ const head = (titles: string[]): KpiRow => ({ id: 0, cells: titles.map((content)
 
 /** The template of a person's form: coaches have goals to reach, and salespeople describe what they have done. */
 function template({ job }: StaffMember): KpiRow[] {
-  if (!job.includes(3)) {
+  if (!job.includes(COACH)) {
     const rows = sales.map((cells) => ({
       id: 0,
       cells: cells.map((content, n) => ({ content, ...(n === 6 && { canEdit: true, inpType: 'text' }) })),

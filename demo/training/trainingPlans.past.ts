@@ -1,7 +1,7 @@
 import { testsOf } from '../bodytests/bodyTests'
 import type { Club } from '../club'
 import { kinds } from '../goods/goods'
-import { now } from '../shared/days'
+import { daysTo, past } from '../shared/days'
 import type { TrainingPlan } from './trainingPlans'
 
 const names = ['常规私教', '运动康复', '普拉提', '拳击', '青少年体适能']
@@ -23,7 +23,7 @@ export const pastPlans = (club: Club): TrainingPlan[] =>
       memberCourseId: id,
       name: names[n % names.length],
       target: targets[n % targets.length],
-      createTime: [`${boughtAt.slice(0, 11)}18:36:10`, now()].sort()[0],
+      createTime: past(daysTo(boughtAt), '18:36'),
       pictures: [faces(id, n % 2), faces(id, n % 7), faces(id + 5, (n + 2) % 4)],
       bodyTestId: n % 3 ? undefined : testsOf(club, memberId).at(-1)?.id,
     }))

@@ -3,6 +3,7 @@ import { goods, groupsOf, kinds } from '../goods/goods'
 import { isVoucher } from '../sales/received'
 import { dayText, minutesAgo } from '../shared/days'
 import { rights } from '../shared/rights'
+import { SALES } from '../shared/staff'
 import { type CheckType, numbersOf, type Redeemed, type VoucherCode, type VoucherDeal, type Vouchers } from './vouchers'
 
 const STORE = 101
@@ -86,7 +87,7 @@ function redeemer({ staff }: Club, { storeId, sysUserId }: Told) {
   const able = staff.filter(({ posts }) =>
     posts.some((post) => post.storeId === storeId && rights[post.rights].includes('staff:mtMainBtn')),
   )
-  return (able.find(({ id }) => id === sysUserId) ?? able.find(({ job }) => job.includes(2)))!.id
+  return (able.find(({ id }) => id === sysUserId) ?? able.find(({ job }) => job.includes(SALES)))!.id
 }
 
 /** The vouchers of existing orders. They were redeemed shortly before the sale. */

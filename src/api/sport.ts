@@ -26,7 +26,7 @@ export const selectMemberSportData = (query: SportDataQuery) =>
   post<ApiResponse<List<MemberSport>>>(at`/member/MemberController/selectMemberSportData`, query)
 
 export interface DayCount {
-  date: string
+  date?: string | null
   count: number
 }
 /** The runs stand one level above the classes and the visits. */

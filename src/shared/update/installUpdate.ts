@@ -17,7 +17,7 @@ let isRunning = false
 let downloaded: Package | undefined
 
 /** Whether a package is being downloaded, or waits to be installed. */
-export const isUnderWay = () => isRunning || downloaded !== undefined
+export const isUpdating = () => isRunning || downloaded !== undefined
 export const forgetPackage = () => void (downloaded = undefined)
 
 const PIECE = 4 * 1024 * 1024
