@@ -26,6 +26,8 @@ test('two cameras play side by side, until one of them fills the screen', async 
   await page.evaluate(() => document.exitFullscreen())
   await plays(second).toBe(true)
   await second.locator('.field').tap()
+  // the button comes to the same spot, where a faster tap would be the second one of a double tap
+  await page.waitForTimeout(750)
   await second.getByRole('button', { name: '暂停' }).tap()
   await plays(second).toBe(false)
 

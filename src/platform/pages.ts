@@ -21,6 +21,7 @@ import {
   isGone,
   makePage,
   pageKey,
+  refuseSecondTap,
   refuseTaps,
   setForeground,
   stack,
@@ -322,6 +323,7 @@ export async function startPages(config: Setup) {
   onBackground(() => setForeground(false))
   addEventListener('keydown', pressEsc)
   addEventListener('click', heedTap, true)
+  document.addEventListener('click', refuseSecondTap, true)
   const place = startHistory(
     () =>
       stack.value.map(({ id, route, query, isLink }) => ({ page: id, route, query, isLink, person: setup.person() })),

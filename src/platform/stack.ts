@@ -159,6 +159,44 @@ export function refuseWhileMoving(event: Event) {
   event.preventDefault()
 }
 
+/** In milliseconds and px: two taps as close as this were one double tap. */
+const ONE_TAP = 700
+const ONE_SPOT = 20
+
+interface Tap {
+  time: number
+  x: number
+  y: number
+  control: Element
+  /** Of a button, which may turn into another one where it stands. */
+  words?: string | null
+}
+let lastTap: Tap | undefined
+
+function tapOf({ target, timeStamp: time, clientX: x, clientY: y }: MouseEvent): Tap {
+  const met = target as Element
+  // the rows of a wheel move below the finger, and a label's tap goes on to its field
+  const control = met.closest('button, a, label, article, .van-picker-column') ?? met
+  if (control instanceof HTMLLabelElement) return { time, x, y, control: control.control ?? control }
+  return { time, x, y, control, words: control instanceof HTMLButtonElement ? control.textContent : undefined }
+}
+
+/**
+ * A second tap on the same spot that meets something else was meant for what the first one has moved or closed there. The
+ * same control takes every tap. Keys and programs click without `detail`, and mean what they click.
+ */
+export function refuseSecondTap(event: MouseEvent) {
+  if (!event.detail) return
+  const tap = tapOf(event)
+  const { time, x, y, control, words } = lastTap ?? { ...tap, time: -ONE_TAP }
+  const isSecond = tap.time - time < ONE_TAP && Math.hypot(tap.x - x, tap.y - y) < ONE_SPOT
+  if (isSecond && (tap.control !== control || tap.words !== words)) {
+    event.stopImmediatePropagation()
+    event.preventDefault()
+    // whoever taps on while a page takes no taps has not met anything yet
+  } else if (!isRefusingTaps.value && !tap.control.matches('.page')) lastTap = tap
+}
+
 /** Whether the last move is seen: it laid a page over the others or took one off them. */
 export let slides = false
 
