@@ -27,9 +27,12 @@ export function formFor(card: CardInfo): CardForm {
   return form
 }
 
-export function openWayChosen(form: Pick<CardForm, 'startTime' | 'endTime'>, card: CardInfo, way: number) {
+type Days = Pick<CardForm, 'openWay' | 'startTime' | 'endTime'>
+/** Sets the days for a way of beginning. Chosen again, it leaves a card of visits its last day. */
+export function openWayChosen(form: Days, card: CardInfo, way: number) {
   form.startTime = way === AT_ONCE ? getDate() : ''
-  form.endTime = way === AT_ONCE && runsForATime(card) ? dateSetDay(form.startTime, card.days) : ''
+  if (way === AT_ONCE && runsForATime(card)) form.endTime = dateSetDay(form.startTime, card.days)
+  else if (way !== form.openWay) form.endTime = ''
 }
 export function startChosen(form: CardForm, card: CardInfo, day: string) {
   form.startTime = day

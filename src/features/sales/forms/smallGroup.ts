@@ -9,7 +9,8 @@ import { AT_THE_FIRST_VISIT } from '@/shared/sales/openWays'
 import { daysFromVisit } from './course'
 import type { GroupInfo } from '../catalogue/goods'
 
-const lastDay = ({ openClassDayEnd }: GroupInfo) => getDate(openClassDayEnd ?? '')
+/** The day of the group's last class. */
+export const lastDay = ({ openClassDayEnd }: GroupInfo) => getDate(openClassDayEnd ?? '')
 
 export const formFor = (group: GroupInfo): GroupForm => ({
   ...newForm(),
