@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
 
 const FORM = '/pages/memberTransfer/create'
@@ -265,6 +265,26 @@ test('an application made again has its rules back whole, and asks for money rec
   answer()
   await vi.advanceTimersByTimeAsync(100)
   expect(sees('系统繁忙')).toBe(false)
+})
+
+test('the same card and the same way of opening, chosen again, leave the days that were agreed', async () => {
+  const ended = club.transfers.find(({ status, application }) => status === 50 && application.feeSource === 1)!
+  ended.application.giftDayRuleList = [{ giftDayRuleId: 1, giftDayRuleDays: 15 }]
+  await openApp({ as: 'manager', at: `${FORM}?reapplyId=${ended.id}` })
+  await see('已选1项（共赠15天）')
+  await choose('预计开始日期', '2030年', '确定')
+  await see('2030-')
+  await choose('转出卡/课', '已选择')
+  await isOn(FORM)
+  await tap('开卡方式')
+  // the form's row has the same name as the option
+  const lit = await until(() => document.querySelector<HTMLElement>('[role=option][aria-selected=true]'))
+  // a sheet that has just opened takes no taps yet
+  await vi.advanceTimersByTimeAsync(500)
+  lit.click()
+  await vi.advanceTimersByTimeAsync(300)
+  const startDay = expect.stringContaining('2030-') as string
+  expect(sent('preview').at(-1)).toMatchObject({ startDay, giftDayRuleList: [{ giftDayRuleDays: 15 }] })
 })
 
 const filled = (more: Partial<TransferForm>): TransferForm => ({

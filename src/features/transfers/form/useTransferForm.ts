@@ -104,6 +104,9 @@ export function useTransferForm() {
       goodsType: goods?.goodsType ?? 1,
     })
     if (!chosen?.sourceGoodsId) return
+    const isSameGoods = isSame(chosen.sourceGoodsId, goods?.sourceGoodsId) && isSame(chosen.goodsType, goods?.goodsType)
+    // they may have other days left by now, or be free to be passed on again
+    if (isSameGoods) return changeDays({ goods: { ...chosen } })
     setFields(form, { goods: { ...chosen }, giftRules: [], openType: AT_ONCE, endDay: '' })
     changeDays({ startDay: isCard(form) ? getDate() : '', child: needsChild(form) ? form.child : undefined })
   }
@@ -119,7 +122,9 @@ export function useTransferForm() {
     if (giftRules) changeDays({ giftRules: Array.isArray(giftRules) ? giftRules : [] })
   }
 
-  const chooseOpenType = (openType: number) => changeDays({ openType, startDay: openType === AT_ONCE ? getDate() : '' })
+  function chooseOpenType(openType: number) {
+    if (openType !== form.openType) changeDays({ openType, startDay: openType === AT_ONCE ? getDate() : '' })
+  }
 
   function chooseFeeSource(feeSource: number) {
     if (feeSource === form.feeSource) return
