@@ -18,24 +18,19 @@ const share = (person: typeof A, proportion: number, isSale?: true): Share => ({
 const told = (shares: Share[]) =>
   shares.map(({ fullName, proportion, isSale }) => `${fullName} ${proportion}${isSale ? ' sells' : ''}`).join(', ')
 
-test.each<[string, Partial<typeof A>[], string]>([
-  ['somebody new takes over the part', [C], '丙 60 sells, 乙 40'],
-  ['who had a part has both', [B], '乙 100 sells'],
-  ['nobody leaves the part where it was', [{}], '甲 60 sells, 乙 40'],
-  ['whoever comes after nobody takes it over', [{}, C], '丙 60 sells, 乙 40'],
-  ['the same one again changes nothing', [{}, A, A], '甲 60 sells, 乙 40'],
-])('%s', (_, sellers, expected) => {
+test.each<[string, Partial<typeof A>, string?]>([
+  ['somebody new takes over the part', C, '丙 60 sells, 乙 40'],
+  ['who had a part has both', B, '乙 100 sells'],
+  ['nobody leaves the part where it was', {}],
+  ['the same one again changes nothing', A],
+])('%s', (_, seller, expected) => {
   for (const isMarked of [true, undefined] as const) {
-    let shares = [share(A, 60, isMarked), share(B, 40)]
-    let salesId: number | undefined = A.id
-    for (const seller of sellers) {
-      shares = passShare(shares, salesId, seller)
-      salesId = seller.id
-    }
-    expect(told(shares)).toBe(expected)
+    const shares = [share(A, 60, isMarked), share(B, 40)]
+    expect(told(passShare({ shares, salesId: A.id }, seller))).toBe(expected ?? told(shares))
   }
 })
 
 test('who sells without a part gets none', () => {
-  expect(told(passShare([share(B, 70), share(C, 30)], A.id, { id: 4, fullName: '丁' }))).toBe('乙 70, 丙 30')
+  const shares = [share(B, 70), share(C, 30)]
+  expect(told(passShare({ shares, salesId: A.id }, { id: 4, fullName: '丁' }))).toBe('乙 70, 丙 30')
 })

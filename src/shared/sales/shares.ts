@@ -22,15 +22,20 @@ export const wholeShare = (seller: { id: Id; fullName: string }, price: Figure |
   isSale: true,
 })
 
+/** A division as it was last made, and who was the salesperson then. */
+export interface Division {
+  shares: Share[]
+  salesId: Id | null
+}
+
 /**
- * The division after a change of salesperson: the old one's part goes to the new one, who may have a part already.
- * While there is no salesperson, the part stays with the old one, and is marked for the next.
+ * The division for another salesperson: the part of the one for whom it was made goes to the new one, who may have a
+ * part already. It stays as it was made while there is nobody, and is back when the first one is.
  */
-export function passShare(shares: readonly Share[], salesId: Id | null | undefined, seller: Partial<SysUser>): Share[] {
-  const isOld = ({ isSale, sysUserId }: Share) => isSale || isSame(sysUserId, salesId)
+export function passShare({ shares, salesId }: Division, seller: Partial<SysUser>): Share[] {
   const { id } = seller
-  if (!id) return shares.map((share) => (isOld(share) ? { ...share, isSale: true } : share))
-  const isPassed = (share: Share) => isOld(share) || isSame(share.sysUserId, id)
+  if (!id || isSame(id, salesId)) return shares
+  const isPassed = ({ isSale, sysUserId }: Share) => isSale || [salesId, id].some((one) => isSame(one, sysUserId))
   const passed = shares.filter(isPassed)
   const sum = (field: 'proportion' | 'price') => passed.reduce((total, share) => total + Number(share[field]), 0)
   const part = { check: true, proportion: sum('proportion'), price: sum('price'), isSale: true }

@@ -45,3 +45,15 @@ test('a place in a small group that ends too early can last until the last class
   await choose('结束时间', '30日', '确定')
   await see('2031-05-30')
 })
+
+test('whoever has chosen a colleague by mistake gets the division of the sale back with the right one', async () => {
+  const shareList = [
+    { sysUserId: 1002, fullName: '陈晓雨', proportion: 70, price: 0, isSale: true },
+    { sysUserId: 1011, fullName: '罗杰', proportion: 30, price: 0 },
+  ]
+  await correct('Membership', '年卡', { shareList })
+  await choose('销售人员', '手机号：13800001011')
+  await see('罗杰：100%')
+  await choose('销售人员', '手机号：13800001002')
+  await see('陈晓雨：70%，罗杰：30%')
+})

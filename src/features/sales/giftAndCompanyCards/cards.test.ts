@@ -56,6 +56,29 @@ test('a gift card is signed, filed once and shown by its code; its form stays be
   expect(sees('生成签订码')).toBe(false)
 })
 
+test('a colleague who was chosen by mistake changes neither the division of a sale nor its signature for good', async () => {
+  await openApp({ as: 'sales', at: `${FORM}?id=41&category=22&grant=0` })
+  await choose('购买会员', '李思远')
+  await fillSale()
+  await choose('业绩分摊')
+  await see('可选教练')
+  const { emit } = await import('@/platform/events')
+  const part = { price: 0, check: true }
+  emit('OpenOrderSelectShare', [
+    { ...part, sysUserId: 1002, fullName: '陈晓雨', proportion: 70, isSale: true },
+    { ...part, sysUserId: 1011, fullName: '罗杰', proportion: 30 },
+  ])
+  await pressBack()
+  await see('2人')
+  await sign()
+  await choose('销售人员', '罗杰')
+  await see('1人')
+  await see('开单信息已变更，请重新销售签名')
+  await choose('销售人员', '陈晓雨')
+  await see('2人')
+  await see('销售已签名，可以生成签订码')
+})
+
 test('a company orders for each goods how many it wants, paid by what was received before', async () => {
   const [waiting] = club.received.filter((record) => !record.missing && !record.total && !record.memberContractId)
   await openApp({ as: 'sales', at: '/pages/setting/setting' })

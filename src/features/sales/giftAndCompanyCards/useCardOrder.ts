@@ -13,7 +13,7 @@ import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
 import { useDealWays, useOfflinePayWays } from '@/shared/sales/orderOptions'
 import { buyerName, pickApprover, pickMember, pickSalesperson, pickShares } from '@/shared/sales/pickers'
-import { passShare } from '@/shared/sales/shares'
+import { type Division, passShare } from '@/shared/sales/shares'
 import { type CardOrder, emptyForm, goodsOf, priceOf } from './cardOrder'
 
 /** Identifies a buyer: one person can buy for several companies. */
@@ -89,17 +89,19 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
     setFields(form, { enterpriseId, memberId, memberName, memberMobile: memberMobile || mobile || phone || '' })
   }
 
+  let made: Division = { shares: [], salesId: null }
   async function chooseSeller() {
     const seller = await pickSalesperson()
     if (!seller) return
-    const shareList = passShare(form.shareList, form.salesId, seller)
-    setFields(form, { shareList, salesId: seller.id ?? null, salesName: nameOf(seller) })
+    setFields(form, { shareList: passShare(made, seller), salesId: seller.id ?? null, salesName: nameOf(seller) })
   }
 
   async function chooseShares() {
     if (!form.salesId) return page.toast('请先选择销售')
     const shares = await pickShares(form.shareList, { price: priceOf(order), saleId: form.salesId })
-    if (shares) form.shareList = shares
+    if (!shares) return
+    made = { shares, salesId: form.salesId }
+    form.shareList = shares
   }
 
   async function chooseApprover() {
