@@ -13,3 +13,13 @@ it.each([
   setBuyer(form, { id: 7, sex } as Buyer)
   expect(form.sex).toBe(taken)
 })
+
+it.each([
+  ['the same buyer', 7, 0, 0],
+  ['another buyer', 8, 0, 1],
+  ['the same buyer, whose sex the form lacked,', 7, null, 1],
+])('%s chosen next', (_, id, sex, taken) => {
+  const form = { memberId: 7, sex } as SaleForm
+  setBuyer(form, { id, sex: 1 } as Buyer)
+  expect(form.sex).toBe(taken)
+})

@@ -63,14 +63,12 @@ export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
 export const buyerName = ({ fullName, nickName, mobile }: Buyer) =>
   [fullName, nickName, mobile].map((text) => text?.trim()).find(Boolean) ?? ''
 
-export const setBuyer = (form: SaleForm, buyer: Buyer) =>
-  setFields(form, {
-    memberId: buyer.id,
-    memberName: buyerName(buyer),
-    memberMobile: buyer.mobile || '',
-    sex: sexes.find(({ value }) => isSame(value, buyer.sex))?.value,
-    sexName: '',
-  })
+/** The same buyer chosen again keeps the sex that the form has, which may have been corrected there. */
+export function setBuyer(form: SaleForm, buyer: Buyer) {
+  const hasSex = isSame(buyer.id, form.memberId) && sexes.some(({ value }) => value === form.sex)
+  setFields(form, { memberId: buyer.id, memberName: buyerName(buyer), memberMobile: buyer.mobile || '' })
+  if (!hasSex) setFields(form, { sex: sexes.find(({ value }) => isSame(value, buyer.sex))?.value, sexName: '' })
+}
 
 /** Answers an empty record if nobody is to be the salesperson. */
 export const pickSalesperson = () => pick('OpenOrderSelectSale', '/pages/openOrder/Select/selectSale')
