@@ -391,6 +391,7 @@ test('a coupon pays its part of a sale once, and only from its threshold on', as
       sex: 1,
       sysUserInvoicingLogId: null,
       memberBuyCardQo: JSON.stringify({
+        storeId: 101,
         goodsType: 1,
         couponMemberId,
         payWayName: '现金',

@@ -15,6 +15,7 @@ type Figure = number | string
 
 /** The form's own text. Of the goods, only those fields are named that decide what the buyer gets. */
 interface FormText {
+  storeId: Figure
   goodsType: number
   memberName: string
   payWayId: unknown
@@ -100,14 +101,15 @@ export function formOf(filed: Filed): FormText {
 
 export function applicationOf(
   club: Club,
-  { storeId, person }: Login,
+  { person }: Login,
   filed: Filed,
 ): Omit<Contract, 'id' | 'submitTime' | 'approvalStatus'> {
   const { memberContract: contract, salesManUrl } = filed
   const form = formOf(filed)
   if (!salesManUrl) wrongCall('missing: salesManUrl')
   if (filed.sex !== 0 && filed.sex !== 1) wrongCall('sex is neither 0 nor 1')
-  if (Number(contract.storeId) !== storeId) wrongCall('storeId is not the store of this login')
+  const storeId = Number(contract.storeId)
+  if (storeId !== Number(form.storeId)) wrongCall('storeId is not the store of the form')
   if (form.goodsType !== contract.category) wrongCall('the form sells another kind of goods than its contract')
   if (cents(contract.contractPrice) > cents(contract.totalPrice)) refuse('支付金额不能大于成交金额')
   const seller = contract.salesId ? [{ sysUserId: Number(contract.salesId), proportion: 100 }] : []

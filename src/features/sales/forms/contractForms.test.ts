@@ -168,6 +168,39 @@ test('a rejected card is filed again as it was, but for what was corrected and f
   expect(contract.approvalStatus).toBe(2)
 })
 
+/** Whose signatures stand on the paper in sight. */
+const signedBy = () =>
+  [...document.querySelectorAll('.written')].map((one) => one.closest('section')!.querySelector('h3')!.textContent)
+
+test.each([
+  ['Membership', '年卡', 'memberBuyCardQo', '刷卡'],
+  ['Private', '一对三私教', 'memberBuyCourseQo', '刷卡'],
+  ['TeamPrivate', '普拉提小班', 'memberBuyGroupingQo', '刷卡'],
+  // a voucher has paid
+  ['Membership', '十次卡', 'memberBuyCardQo', ''],
+] as const)(
+  'what is corrected in the form %s (%s) has to be signed anew, and stays in its store',
+  async (form, name, field, payWay) => {
+    const { contract, change } = rejected(name)
+    const signature = { time: '2026-01-02 10:00:00', url: '/demo/signatures/old' }
+    contract.signatures = { member: signature, sales: signature, manager: signature }
+    change({ storeId: 102, storeName: 'Tessaro 湖畔店' })
+    await openApp({ as: 'sales', at: `/pages/openOrder/${form}/open?memberContractId=${contract.id}` })
+    await choose('选择合同', '会员定金合同')
+    if (payWay) await choose('线下支付类型', payWay)
+    await tap('销售签名')
+    await see('会员签名：')
+    expect(signedBy()).toEqual([expect.stringContaining('销售签名：')])
+    await choose('上次签名', '确认签名', '生成签订码', '确定')
+    await see('合同签订码')
+    const [body] = filed('/updateContractJson')
+    expect(body.memberContract).toMatchObject({ storeId: 102, templateId: 512 })
+    const signed = Object.keys(JSON.parse(body[field]) as object).filter((name) => /Sign(Url|Date)$/.test(name))
+    expect(signed.sort()).toEqual(['salesSignDate', 'salesSignUrl'])
+    expect(contract.sale.storeId).toBe(102)
+  },
+)
+
 test('days given on top add up, periodic ones aside, and a split sale names everybody with a part of what is paid', async () => {
   const { contract, change } = rejected('年卡')
   const giftDayRuleList = [
@@ -434,6 +467,7 @@ test.each([
   ['TeamPrivate', '普拉提小班', 'memberBuyGroupingQo'],
 ] as const)('the rest of a contract is paid in the form %s, where what was agreed stays', async (form, name, field) => {
   const { contract, change } = rejected(name)
+  contract.signatures.member = { time: '2026-01-02 10:00:00', url: '/demo/signatures/member' }
   change({ remark: '首付', salesSignUrl: '/demo/signatures/old' })
   const at = `/pages/openOrder/${form}/open?memberContractId=${contract.id}`
   await openApp({ as: 'sales', at: `${at}&pageType=preview` })
@@ -469,7 +503,12 @@ test.each([
   await see('合同签订码')
   const [body] = filed('/updateContractJson')
   expect(body.memberContract).toMatchObject({ contractPrice: '500', totalPrice: contract.sale.price / 100 + '.00' })
-  expect(JSON.parse(body[field])).toMatchObject({ supplementaryPrice: '500', remark: '', payWayName: '刷卡' })
+  expect(JSON.parse(body[field])).toMatchObject({
+    supplementaryPrice: '500',
+    remark: '',
+    payWayName: '刷卡',
+    memberSignUrl: '/demo/signatures/member',
+  })
 })
 
 test('coupon and debt stand on every paper, in what is filed, and again once a rejected contract is corrected', async () => {

@@ -20,7 +20,7 @@ interface Begun {
 
 /** A sale that is paid with its contract, wholly or in part: offline, or with money received before. */
 export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData, onBuyer }: Begun) {
-  const sale = useSale(form, { filed })
+  const sale = useSale(form, { filed, storeId: form.storeId })
   const payment = useHistoryPayment(form)
   const coupon = useCoupons(form, goods, filed)
 
