@@ -28,7 +28,8 @@ declare module '@/platform/events' {
     OpenOrderSelectCoach: Id[]
     OpenOrderSelectFamily: FamilyMember
     OpenOrderSelectShare: Share[]
-    SelectCoupon: Coupon
+    /** An empty record stands for none. */
+    SelectCoupon: Coupon | { id?: undefined; name?: undefined }
     'OpenOrder-SelectOrder': CollectionRecord
     'OpenOrder-SelectOrders': ChosenReceived[]
     /** The first event brings the chosen rules to the picker, the second one brings the new choice back. */

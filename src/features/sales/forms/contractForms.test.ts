@@ -564,6 +564,22 @@ test('coupon and debt stand on every paper, in what is filed, and again once a r
   await see('20节')
 }, 60_000)
 
+test('a coupon that was used elsewhere since its sale was rejected can be taken off', async () => {
+  const { contract, change } = rejected('年卡')
+  change({ couponMemberId: 7, couponName: '新客立减券', couponPrice: 200, payPrice: '2780' })
+  club.answer('/memberCanUseCouponList', { code: 0, info: [] })
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
+  await choose('线下支付类型', '刷卡')
+  await choose('新客立减券', '不使用')
+  await see('暂无可用')
+  await type('支付金额', '2980')
+  await sign()
+  await choose('生成签订码', '确定')
+  await see('合同签订码')
+  const [body] = filed('/updateContractJson')
+  expect(JSON.parse(body.memberBuyCardQo)).toMatchObject({ couponMemberId: '', couponName: '', couponPrice: 0 })
+})
+
 test('what is paid is at most the price less the coupon, offline and by money received before', async () => {
   await sell('会籍卡', '月卡')
   await fill('398', '398', '周子墨')

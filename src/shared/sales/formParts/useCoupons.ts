@@ -49,11 +49,11 @@ export function useCoupons(form: SaleForm, { goodsType, id: goodsId }: SoldGoods
   }
 
   async function chooseCoupon() {
-    if (couponStatus.value === 'failed') return loadCoupons()
+    if (couponStatus.value === 'failed' && !form.couponMemberId) return loadCoupons()
     const coupon = await pickCoupon({ goodsType, goodsId, memberId: form.memberId })
     if (!coupon) return
-    chosenCoupon.value = coupon
-    setFields(form, { couponMemberId: coupon.id, couponName: coupon.name })
+    chosenCoupon.value = coupon.id ? coupon : undefined
+    setFields(form, { couponMemberId: coupon.id ?? '', couponName: coupon.name ?? '' })
   }
 
   /** Whether the coupon is a discount in percent. The back end works out its amount; here it is only estimated. */
