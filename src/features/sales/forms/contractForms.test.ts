@@ -243,6 +243,24 @@ test('days given on top add up, periodic ones aside, and a split sale names ever
   await see('12天')
 })
 
+test('a card that was rejected because of its free days is filed again without them', async () => {
+  const { contract, change } = rejected('年卡')
+  const rule = { id: 1, ruleName: '续费赠送', ruleType: 2, giftDayRuleId: 1, giftDayRuleType: 2, giftDayRuleDays: 30 }
+  change({ giftDayRuleList: [rule], giveDay: 30 })
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${contract.id}` })
+  await choose('线下支付类型', '刷卡')
+  await choose('已选1个', '续费赠送', '保存')
+  await see('填写开单合同')
+  await gone('已选1个')
+  await sign()
+  await choose('生成签订码', '确定')
+  await see('合同签订码')
+  const [body] = filed('/updateContractJson')
+  const text = JSON.parse(body.memberBuyCardQo) as object
+  expect([body, text].map((one) => 'giftDayRuleList' in one)).toEqual([false, false])
+  expect(text).toMatchObject({ giveDay: '' })
+})
+
 test('a course whose filing got no answer is not sold twice', async () => {
   await sell('私教课', '一对三私教')
   await fill('1600', '800')
