@@ -261,6 +261,19 @@ test('a card that was rejected because of its free days is filed again without t
   expect(text).toMatchObject({ giveDay: '' })
 })
 
+test('salesperson and approver read the same days of a course that runs for a time', async () => {
+  const { contract } = rejected('私教包月')
+  await openApp({ as: 'sales', at: `/pages/openOrder/Private/open?memberContractId=${contract.id}` })
+  await choose('线下支付类型', '刷卡')
+  await tap('销售签名')
+  await see('额度说明30天')
+  await choose('上次签名', '确认签名', '生成签订码', '确定')
+  await see('合同签订码')
+  expect(JSON.parse(filed('/updateContractJson')[0].memberBuyCourseQo)).toMatchObject({ days: 31 })
+  await openApp({ as: 'manager', at: `/pages/Contract/index?pageType=approval&memberContractId=${contract.id}` })
+  await see('额度说明30天')
+})
+
 test('a course whose filing got no answer is not sold twice', async () => {
   await sell('私教课', '一对三私教')
   await fill('1600', '800')

@@ -78,13 +78,13 @@ export function daysOf({ openWay, buyNum, startTime, endTime }: CourseForm, cour
   return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(course, buyNum) : datedifference(startTime, endTime) + 1
 }
 
-/** What the contract's paper is drawn from. */
+/** What the contract's paper is drawn from. Of a course for a time it names the course's own days, as for the approver. */
 export const recordOf = (form: CourseForm, course: CourseInfo) => ({
   goodsName: course.courseName,
   goodsType: COURSE,
   ...form,
   ...course,
-  days: daysOf(form, course),
+  days: runsForATime(course) ? course.days : daysOf(form, course),
 })
 
 export function applicationOf(form: CourseForm, course: CourseInfo, settled: SettledPayment) {
