@@ -74,3 +74,28 @@ test('two thousand rows lie and scroll as ten do', async () => {
     for (const { number, place } of rows) expect(place).toBeCloseTo(first.place + (number - 1) * pitch, 0)
   }
 })
+
+test('whoever ticks calmly gets the rows that he saw, though they have just moved to their section', async () => {
+  const page = await newPhone()
+  await signIn(page, 'sales')
+  await page.route('**/pcApi/sysUserList', (route) =>
+    route.fulfill({ json: { code: 0, page: { list: everybody.slice(0, 6) } } }),
+  )
+  await page.evaluate(() => (location.hash = '#/pages/openOrder/Select/selectShare?price=100'))
+  const tickOf = (n: number) => page.getByRole('checkbox', { name: `会员${n}` })
+  await tickOf(6).tap({ trial: true })
+  // the time stands still but for what the person waits, so that a busy machine does not come too late
+  await page.clock.install()
+  await page.clock.pauseAt(Date.now() + 60_000)
+
+  let spot = { x: 0, y: 0 }
+  for (const n of [2, 3, 4, 1, 6, 6, 5]) {
+    spot = (await tickOf(n).boundingBox())!
+    await page.clock.runFor(1100)
+    await page.touchscreen.tap(spot.x + 4, spot.y + 4)
+  }
+  // the second tap of a double tap comes when 会员6 has stood there for a while
+  await page.clock.runFor(350)
+  await page.touchscreen.tap(spot.x + 4, spot.y + 4)
+  for (const n of [1, 2, 3, 4, 5, 6]) expect(await tickOf(n).isChecked()).toBe(n < 6)
+})

@@ -178,7 +178,7 @@ export const gone = (words: string) => until(() => !find(words), `“${words}”
 /** Not while pages move; while something is being waited for, only the way back. */
 const takesTaps = (element: HTMLElement) =>
   !document.querySelector('.is-refusing-taps') &&
-  !element.closest('[aria-disabled=true], .is-resting') &&
+  !element.closest('[aria-disabled=true]') &&
   (!element.closest('.is-masking') || element.matches('[aria-label="返回"]'))
 
 /** As soon as the app takes it. `times: 2` is a double tap, `within` names the group of choices that is meant. */

@@ -21,8 +21,6 @@ test('a tag is given once for a double tap, stands in the header and can be take
   await see('添加成功')
   // the tag is there before the lists have been loaded again
   await see('删除增肌')
-  // an impatient tap would hit the tag that has moved up
-  expect(document.querySelector('.other')!.closest('.is-resting')).not.toBeNull()
   release()
   await vi.advanceTimersByTimeAsync(100)
   expect(club.sentTo('/addMemberTab').map(({ body }) => body)).toMatchObject([{ memberId: '20012', tabIds: [2] }])

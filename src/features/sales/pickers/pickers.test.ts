@@ -271,20 +271,10 @@ test.each<[string, (form: Awaited<ReturnType<typeof openForm>>) => Promise<unkno
     await vi.advanceTimersByTimeAsync(900)
     expect(namesOf(rows())).toEqual(seen)
   }
-  const resting = () => document.querySelectorAll('.is-resting').length
-  expect(resting()).toBe(0)
   await vi.advanceTimersByTimeAsync(150)
   expect(new Set(namesOf(rowsOf('已选')))).toEqual(new Set([seen[2], seen[3]]))
-  // a late tap meets no neighbour, while the rest of the page takes it
-  expect([resting(), isRefusingTaps()]).toEqual([2, false])
-  await vi.advanceTimersByTimeAsync(700)
-  expect(resting()).toBe(0)
-
-  rowsOf('已选')[0].click()
-  await vi.advanceTimersByTimeAsync(900)
-  rowsOf('已选')[0].click()
-  await vi.advanceTimersByTimeAsync(1050)
-  expect(resting()).toBe(0)
+  // where they move, a tap still counts
+  expect(isRefusingTaps()).toBe(false)
 })
 
 test('a second tap takes a gift rule back until it stands among the chosen ones, and then chooses it once more', async () => {

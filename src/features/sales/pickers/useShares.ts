@@ -38,7 +38,7 @@ export function useShares(given: Share[], saleId: string, orderPrice: number, st
   }
   const chosen = computed(() => everybody.value.filter(isChosen).map(shareOf))
 
-  const { isPlaced, isResting, leadTo } = useSections<Pick<Share, 'sysUserId'>>(() => chosen.value, keyOf)
+  const { isPlaced, leadTo } = useSections<Pick<Share, 'sysUserId'>>(() => chosen.value, keyOf)
   /** The rows of the chosen ones, also of those who have just been dropped. */
   const shares = computed(() => everybody.value.filter(isPlaced).map(shareOf))
 
@@ -68,5 +68,5 @@ export function useShares(given: Share[], saleId: string, orderPrice: number, st
     ]
   })
 
-  return { keyword, chosen, shares, others, isChosen, toggle, give, checks, isResting, leadTo }
+  return { keyword, chosen, shares, others, isChosen, toggle, give, checks, leadTo }
 }
