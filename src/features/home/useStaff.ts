@@ -142,8 +142,11 @@ export function createStaff({ pageIndex, currentTab, resetTab }: Tabs) {
         storeRights(rights)
         dataAuthority.value = stored('dataAuthority')
         if (rights.permissions) permissions.value = rights.permissions
-        if (unconfirmedStore && isSame(rights.storeId, unconfirmedStore.id)) {
-          moveTo(unconfirmedStore)
+        const { storeId: id, storeName: name = '' } = rights
+        // a login whose rights were refused at first is in no store yet
+        const next = currentStoreId() || !id ? unconfirmedStore : { id, name }
+        if (next && isSame(id, next.id)) {
+          moveTo(next)
           resetTab()
         }
       }),

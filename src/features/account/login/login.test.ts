@@ -89,7 +89,7 @@ test('a login without its rights stays on the page and can be tried again', asyn
   await see('交易开单')
 })
 
-test('refused rights name no store, and the home screen opens', async () => {
+test('refused rights name no store, and the home screen opens; it takes the store once they come', async () => {
   const recover = club.answer('/auth/info', { code: 500, msg: '权限服务维护中' })
   await openLogin()
   store('userId', 1001)
@@ -99,6 +99,10 @@ test('refused rights name no store, and the home screen opens', async () => {
   await see('素材库')
   expect([stored('storeId'), stored('storeName'), stored('permissions')]).toEqual(['', '', ['staffApp:camera']])
   recover()
+  await tap('设置')
+  await tap('返回')
+  await see('Tessaro 滨江店')
+  await see('交易开单')
 })
 
 test('the next person on this phone does not get the rights of the last one', async () => {
