@@ -1,6 +1,6 @@
 import { infoOf, quietly, type Voice } from '@/api/request'
 import type { Id } from '@/api/types'
-import { type NewWorkPlan, sysUserWorkPlanHead, sysUserWorkPlanInfo, workPlanList } from '@/api/workPlans'
+import { type NewWorkPlan, oneSysUserWorkPlanHead, sysUserWorkPlanInfo, workPlanList } from '@/api/workPlans'
 import { NoAnswer } from '@/platform/http'
 import { clockTime, getFutureDate } from '@/shared/lib/dates'
 import { isSame } from '@/shared/lib/isSame'
@@ -30,10 +30,11 @@ export async function coachesOn(targetDay: string) {
 /** The planned hours of these coaches on these days; coaches without any on a day are left out. */
 async function plansOf(days: readonly string[], coaches: readonly Id[], voice: Voice) {
   // up to the day after, as for a whole week: the last one may not count
-  const info = await infoOf(sysUserWorkPlanHead({ startTime: days[0], endTime: getFutureDate(days.at(-1)!, 1) }))
-  const marks = info?.result ?? []
-  if (marks.length < days.length) throw new NoAnswer()
-  const planned = days.filter((_, place) => isSame(marks[place].status, 1))
+  const span = { startTime: days[0], endTime: getFutureDate(days.at(-1)!, 1) }
+  const infos = await Promise.all(coaches.map((sysUserId) => infoOf(oneSysUserWorkPlanHead({ sysUserId, ...span }))))
+  const marks = infos.map((info) => info?.result ?? [])
+  if (marks.some(({ length }) => length < days.length)) throw new NoAnswer()
+  const planned = days.filter((_, place) => marks.some((ofCoach) => ofCoach[place].status))
   const lists = await voice(() => Promise.all(planned.map(coachesOn)))
   return lists
     .flatMap((rows, n) => rows.map((row) => ({ ...row, day: planned[n] })))

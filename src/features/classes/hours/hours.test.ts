@@ -65,7 +65,7 @@ test('what was corrected after a lost answer stands in the place of the first tr
   await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
   await fillIn('05:00', '07:00', '吴昊')
   async function lose() {
-    const mend = club.lose(`${STAFF}/addWorkPlan`, `${STAFF}/sysUserWorkPlanHead`)
+    const mend = club.lose(`${STAFF}/addWorkPlan`, `${STAFF}/oneSysUserWorkPlanHead`)
     await tap('提交')
     await see('网络异常，请重试')
     mend()
@@ -84,9 +84,21 @@ test('what was corrected after a lost answer stands in the place of the first tr
   expect(planned()).toEqual(['1006 09', '1010 21', '1010 22'])
 })
 
+test('before new hours are sent, only days are read on which their coaches have some', async () => {
+  club.workHours = [
+    { id: 1, storeId: 101, sysUserId: 1003, startTime: `${dayText(0)} 09:00:00` },
+    { id: 2, storeId: 101, sysUserId: 1006, startTime: `${dayText(1)} 09:00:00` },
+  ]
+  await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
+  await fillIn('05:00', '06:00', '吴昊')
+  await tap('提交')
+  await see('添加成功！')
+  expect(club.sentTo(`${STAFF}/sysUserWorkPlanList`)).toEqual([])
+})
+
 test.each([
-  ['nothing comes', () => club.answer(`${STAFF}/sysUserWorkPlanHead`, { code: 0, info: null })],
-  ['it takes too long', () => club.delay(`${STAFF}/sysUserWorkPlanHead`)],
+  ['nothing comes', () => club.answer(`${STAFF}/oneSysUserWorkPlanHead`, { code: 0, info: null })],
+  ['it takes too long', () => club.delay(`${STAFF}/oneSysUserWorkPlanHead`)],
 ])('hours are sent though %s when the plan is read first, and then none are ever taken back', async (_, hide) => {
   club.workHours = [{ id: 1, storeId: 101, sysUserId: 1006, startTime: `${dayText(0)} 09:00:00` }]
   await openApp({ as: 'manager', at: '/pages/mine/StaffScheduling/add' })
@@ -98,8 +110,8 @@ test.each([
   show()
   mend()
   // the day after counts for clubs that leave out the last one
-  const asked = { startTime: dayText(0), endTime: dayText(1) }
-  expect(club.sentTo(`${STAFF}/sysUserWorkPlanHead`).map(({ query }) => query)).toMatchObject([asked])
+  const asked = { sysUserId: '1006', startTime: dayText(0), endTime: dayText(1) }
+  expect(club.sentTo(`${STAFF}/oneSysUserWorkPlanHead`).map(({ query }) => query)).toMatchObject([asked])
   await choose('05:00', '21:00')
   await choose('06:00', '22:00')
   await tap('提交')
