@@ -6,6 +6,7 @@ import { file, reject, sign } from './contracts/contracts'
 import { cardProducts } from './goods/cardProducts'
 import { groupRow, groupsForSale } from './goods/catalogue'
 import { goods, kinds } from './goods/goods'
+import { isValid } from './members/holdings'
 import { type Sale, refund, sell } from './sales/orders'
 import { receive } from './sales/received'
 import { dayText, daysTo, moment, now } from './shared/days'
@@ -350,23 +351,35 @@ test('what is left of courses and small groups is what was not taken, and every 
   }
 })
 
-test('whoever has paid for this month’s coaching has it with its lessons, and nobody else has or had', () => {
-  const months = club.holdings.filter(({ goodsId }) => goodsId === goods.monthOfCoaching.id)
-  const sold = club.orders.filter(({ goodsType }) => goodsType === kinds.monthlyCourse)
-  const paid = sold.filter(({ createTime }) => createTime.startsWith(dayText(0).slice(0, 7)))
-  const pairs = months.map(({ memberId, orderDetailId }) => [memberId, orderDetailId])
-  expect(pairs.length).toBeGreaterThan(5)
-  expect(paid.map(({ memberId, id }) => [memberId, id])).toEqual(pairs)
-  expect(new Set(sold.map(({ memberId }) => memberId))).toEqual(new Set(months.map(({ memberId }) => memberId)))
+test.each([
+  ['today', dayText(0)],
+  ['on the first day of a month', `${dayText(0).slice(0, 8)}01`],
+  ['on the last day of a year', `${dayText(0).slice(0, 4)}-12-31`],
+])('whoever has paid for a month of coaching had its lessons in that month: %s', (_, day) => {
+  vi.setSystemTime(`${day}T12:00:00`)
+  const { holdings, orders, classes } = openClub()
+  const months = holdings.filter(({ goodsId }) => goodsId === goods.monthOfCoaching.id)
+  const sold = orders.filter(({ goodsType }) => goodsType === kinds.monthlyCourse)
+  const paid = new Map(sold.map(({ id, memberId, createTime }) => [id, [memberId, createTime]]))
+  expect(months.map(({ orderDetailId }) => paid.get(orderDetailId!))).toEqual(
+    months.map(({ memberId, boughtAt }) => [memberId, boughtAt]),
+  )
+  const people = new Set(sold.map(({ memberId }) => memberId))
+  expect(people.size).toBeGreaterThan(5)
+  expect(new Set(months.filter(isValid).map(({ memberId }) => memberId))).toEqual(people)
 
-  const lessons = club.classes
+  const lessons = classes
     .filter(({ kind }) => kind === 1)
     .flatMap(({ startTime, bookings }) =>
-      bookings.map((one) => ({ ...one, day: `${one.memberId} ${startTime.slice(0, 10)}` })),
+      bookings.map((one) => ({ ...one, startTime, day: `${one.memberId} ${startTime.slice(0, 10)}` })),
     )
     .filter(({ signStatus }) => signStatus !== 3)
-  const taught = new Set(lessons.flatMap(({ holdingId, signStatus }) => (isTaken(signStatus) ? holdingId : [])))
-  expect(months.filter(({ id }) => !taught.has(id))).toEqual([])
+  const ofMonths = lessons.flatMap(({ holdingId, memberId, startTime }) => {
+    const month = months.find(({ id }) => id === holdingId)
+    return month ? { memberId, isInMonth: startTime > month.boughtAt && startTime < month.endTime } : []
+  })
+  expect(ofMonths.filter(({ isInMonth }) => !isInMonth)).toEqual([])
+  expect(new Set(ofMonths.map(({ memberId }) => memberId))).toEqual(people)
   // beside the lessons of other courses, and never on the same day
   expect(new Set(lessons.map(({ day }) => day)).size).toBe(lessons.length)
 })

@@ -16,7 +16,7 @@ export const soldKinds: Record<number, number> = { 2: 14, 3: 17 }
 
 const SOON = 3
 
-/** The end of the month. Earlier months of coaching have left no record of their own, and ended with their month. */
+/** The end of the month. The oldest months of coaching have left no record of their own, and ended with their month. */
 const monthsEnd = (time: string) => {
   const [year, month] = time.split('-').map(Number)
   return new Date(Date.UTC(year, month, 0)).toISOString()

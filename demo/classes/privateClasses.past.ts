@@ -67,7 +67,7 @@ function otherLessons(club: Club, course: Holding, todays?: SignStatus): Lesson[
   return [...past, ...cancelled, ...coming]
 }
 
-/** Whoever is coached by the month has a lesson at every second visit on which he has no other one. */
+/** Whoever is coached by the month has a lesson at every second visit of the month on which he has no other one. */
 function monthlyLessons({ members, holdings }: Club, others: Lesson[]): Lesson[] {
   const busy = new Set(others.map(({ course, day }) => `${course.memberId} ${day}`))
   return holdings
@@ -75,7 +75,10 @@ function monthlyLessons({ members, holdings }: Club, others: Lesson[]): Lesson[]
     .flatMap((course) => {
       const visits = members.find(({ id }) => id === course.memberId)?.visits ?? []
       const days = [...new Set(visits.map(({ time }) => daysTo(time)))]
-      const free = days.filter((day) => day < 0 && !busy.has(`${course.memberId} ${day}`))
+      const last = Math.min(daysTo(course.endTime), -1)
+      const free = days.filter(
+        (day) => day >= daysTo(course.boughtAt) && day <= last && !busy.has(`${course.memberId} ${day}`),
+      )
       return free
         .reverse()
         .filter((_, n) => n % 2 === 0)

@@ -75,25 +75,35 @@ const FIRST_MONTH = 590_001
 /** How many months of coaching a member can have paid for, as far back as the orders go. */
 export const MONTHS = 24
 
-/** This month's coaching, with any number of lessons. Whoever has it pays on the month's first day. */
+/**
+ * Coaching by the month, with any number of lessons: this month's, and that of each one in which the gate remembers the
+ * member. Whoever has it pays on the month's first day.
+ */
 function monthsOfCoaching(club: Club): Holding[] {
-  const month = dayjs().startOf('month')
-  const boughtAt = past(daysTo(month.format(MOMENT)), '09:00')
-  return club.members
-    .filter((member) => member.fcoachId && toldOf(member)?.isCoachedMonthly)
-    .map((member, place) => ({
-      id: FIRST_MONTH + place * MONTHS,
-      memberId: member.id,
-      storeId: member.storeId,
-      goodsType: kinds.course,
-      goodsId: goods.monthOfCoaching.id,
-      name: goods.monthOfCoaching.name,
-      boughtAt,
-      startTime: boughtAt,
-      endTime: month.endOf('month').format(MOMENT),
-      coachIds: coachesOf(club, member),
-      orderDetailId: FIRST_MONTH + place * MONTHS,
-    }))
+  const thisMonth = dayjs().startOf('month')
+  const monthly = club.members.filter((member) => member.fcoachId && toldOf(member)?.isCoachedMonthly)
+  return monthly.flatMap((member, place) => {
+    const earlier = thisMonth.diff(dayjs(member.visits[0].time).startOf('month'), 'month')
+    return Array.from({ length: earlier + 1 }, (_, n): Holding => {
+      const ago = earlier - n
+      const month = thisMonth.subtract(ago, 'month')
+      const boughtAt = past(daysTo(month.format(MOMENT)), '09:00')
+      const id = FIRST_MONTH + place * MONTHS + ago
+      return {
+        id,
+        memberId: member.id,
+        storeId: member.storeId,
+        goodsType: kinds.course,
+        goodsId: goods.monthOfCoaching.id,
+        name: goods.monthOfCoaching.name,
+        boughtAt,
+        startTime: boughtAt,
+        endTime: month.endOf('month').format(MOMENT),
+        coachIds: coachesOf(club, member),
+        orderDetailId: id,
+      }
+    })
+  })
 }
 
 function passOn(all: Holding[]) {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Club } from '../club'
 import { type Goods, goods, goodsOf, kinds } from '../goods/goods'
-import type { Holding } from '../members/holdings'
+import { type Holding, isValid } from '../members/holdings'
 import { MONTHS } from '../members/holdings.past'
 import type { Member } from '../members/members'
 import { anHourAfter, daysTo, moment, now, past } from '../shared/days'
@@ -99,23 +99,21 @@ function cardHolders({ members, holdings }: Club, storeId: number, time: string)
   return members.filter(({ id }) => open.some(({ memberId }) => memberId === id))
 }
 
-/** Whoever has this month's coaching has paid for it, and for that of each month in which he already had a card. */
+/** Whoever has this month's coaching has paid for it, and for that of each month since he joined. */
 function monthsOfCoaching(club: Club): SoldLine[] {
   const today = dayjs().startOf('day')
   const firstDays = Array.from({ length: MONTHS }, (_, ago) => today.startOf('month').subtract(ago, 'month'))
   return firstDays.flatMap((first, ago) => {
     const time = past(first.diff(today, 'day'), '09:00')
-    const holders = new Set(club.stores.flatMap(({ id }) => cardHolders(club, id, time)).map(({ id }) => id))
     return club.holdings
-      .filter(({ goodsId, memberId }) => goodsId === goods.monthOfCoaching.id && holders.has(memberId))
-      .map(({ memberId, orderDetailId = 0 }) => {
-        const member = memberOf(club, memberId)
-        return {
-          ...lineOf(orderDetailId + ago, member, goods.monthOfCoaching, time),
-          dealTypeName: '续费',
-          shares: sharesOf(member, true),
-        }
-      })
+      .filter((held) => held.goodsId === goods.monthOfCoaching.id && isValid(held))
+      .map(({ memberId, orderDetailId = 0 }) => ({ member: memberOf(club, memberId), id: orderDetailId + ago }))
+      .filter(({ member }) => member.memberTime <= time)
+      .map(({ member, id }) => ({
+        ...lineOf(id, member, goods.monthOfCoaching, time),
+        dealTypeName: '续费',
+        shares: sharesOf(member, true),
+      }))
   })
 }
 

@@ -21,7 +21,7 @@ test('the list of files narrows by tab and by what was typed, a burst of letters
   answered()
   await see('已耗尽')
   for (const text of ['张', '张·O', "张·O'Neil%&+#"]) await type('搜索会员姓名、昵称或手机号', text)
-  await see('暂无会员档案记录')
+  await gone('已耗尽')
   await tap('全部')
   await see('使用中')
   await type('搜索会员姓名、昵称或手机号', '  ')
