@@ -110,7 +110,6 @@ export function useCatalogue() {
     hasFailed: computed(() => answer.status === 'failed'),
     retry: answer.retry,
     show(chosen: Named) {
-      if (chosen === position.value) return
       position.value = chosen
       void answer.reloadOrClear()
     },

@@ -67,6 +67,7 @@ test('the catalogue is asked for once in five minutes and login', async () => {
   expect(await answered()).toEqual({ ids: [], list: [] })
   await open('7-1')
   await tap('核心')
+  await tap('核心')
   await tap('自重')
   await see('上拉加载更多动作...')
   expect([sees('站姿侧屈'), sees('熊式支撑')]).toEqual([true, false])
