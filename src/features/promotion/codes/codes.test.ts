@@ -85,6 +85,12 @@ test('a poster leads to what it names, and is not saved without its code', async
   await choose('选择页面', '一对一私教体验')
   await type('体验节数', '12')
   await until(() => scenes('/common/generateQr').at(-1) === 't=2&st=101&s=1003&i=821&n=12')
+  for (const row of ['选择类型', '选择页面']) {
+    await tap(row)
+    // a popup that has just opened takes no taps
+    await vi.advanceTimersByTimeAsync(400)
+    document.querySelector<HTMLElement>(`[aria-label="${row}"] [aria-selected="true"]`)!.click()
+  }
   await tap('保存图片')
   await see('保存成功！')
 

@@ -14,6 +14,7 @@ test('a late answer does not fill the tab that is shown by now, and the words se
   await see('私教体验课')
   await tap('会籍卡')
   await tap('私教小团体')
+  await tap('私教小团体')
   await see('暂无内容')
   release()
   await tap('取消')

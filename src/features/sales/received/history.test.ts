@@ -103,6 +103,7 @@ test('the newest choice of days, tab and words counts', async () => {
   const release = club.delay(LIST)
   await tap('本年')
   await tap('待绑定')
+  await tap('待绑定')
   await type('收款备注 / 商品名称', '定金')
   await gone('李思远 拳击私教定金')
   release()
