@@ -15,6 +15,9 @@ const isRange = (page: PeriodPage): page is RangePage => page !== '年'
 
 const MOST_DAYS = 30
 
+/** The 31st of a short month is its last day. */
+const withinMonth = (day: string) => [day, getMonthStartEnd(`${day.slice(0, 7)}-01`).endDay].sort()[0]
+
 /** The period that counts, and the state of its popup, which is kept so that a range can be changed bit by bit. */
 export function usePeriodChoice() {
   const period = shallowRef<Period & { dateType: DateType }>({ ...calendarPeriods.本月(), dateType: 2 })
@@ -34,6 +37,9 @@ export function usePeriodChoice() {
     picked.value = getDate()
   }
 
+  /** Turns the wheels to a year or a month. */
+  const standOn = (text: string) => (picked.value = withinMonth(text + getDate().slice(text.length)))
+
   function open() {
     const { dateType, ...days } = period.value
     page.value = pageOf[dateType]
@@ -41,7 +47,9 @@ export function usePeriodChoice() {
     if (dateType === 2) {
       boxes.月.start = monthsOf(days).start
       active.月 = 'start'
+      standOn(boxes.月.start)
     }
+    if (dateType === 3) standOn(days.start.slice(0, 4))
   }
 
   function turnTo(next: PeriodPage) {
@@ -50,6 +58,8 @@ export function usePeriodChoice() {
   }
 
   function tapBox(page: RangePage, which: keyof Period) {
+    // the wheels still stand on the other box's month
+    if (page === '月' && active.月 !== which && boxes.月[which]) standOn(boxes.月[which])
     active[page] = which
     boxes[page][which] = pickedFor(page)
   }
@@ -58,9 +68,7 @@ export function usePeriodChoice() {
   function turnWheel(column: number, value: string | number) {
     const parts = picked.value.split('-').map(Number)
     parts[column] = Number(value)
-    const [year, month, day] = parts.map(twoDigits)
-    // the 31st of a short month is its last day
-    picked.value = [`${year}-${month}-${day}`, getMonthStartEnd(`${year}-${month}-01`).endDay].sort()[0]
+    picked.value = withinMonth(parts.map(twoDigits).join('-'))
     const { value: shown } = page
     if (!isRange(shown)) return
     const which = active[shown]
