@@ -17,8 +17,9 @@ export function replaceCount(value: unknown) {
 
 /** Keeps the digits and the first point of what was typed. */
 export function amountTyped(typed: string, decimals?: number) {
-  // the full stop of Chinese keyboards counts as a point
+  // Chinese keyboards may write wide digits, and their full stop counts as a point
   const [whole, ...rest] = typed
+    .replace(/[．０-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
     .replace(/。/g, '.')
     .replace(/[^\d.]/g, '')
     .split('.')

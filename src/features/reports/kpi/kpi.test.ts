@@ -83,6 +83,21 @@ test('a result is confirmed with a signature that the person sees, and both page
   await see('请填写原因')
 })
 
+test.each([
+  ['8。5', '8.5'],
+  ['８', '8'],
+  ['5分', '5'],
+])('of “%s” the score %s is filed', async (typed, score) => {
+  const form = shortForm()
+  await openApp({ as: 'coach', at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=self&status=0` })
+  await type(`${LESSONS} 自评分`, typed)
+  await tap('提交绩效')
+  await see(`当前评分：${Number(score).toFixed(2)}`)
+  await tap('确定')
+  await see('提交成功')
+  expect(form.rows[1]).toMatchObject({ userScore: score })
+})
+
 test('a lost form cannot be filed, nor one with a row that nobody can read', async () => {
   const form = shortForm()
   const restore = club.fail(`/performanceForm/performanceDetail/${form.id}`)
