@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { amountTyped, replaceCount, replaceIntCount } from './typedNumbers'
+import { amountTyped, replaceCount, replaceIntCount, tidyAmount } from './typedNumbers'
 
 it.each([
   ['12a3', '123', 123],
@@ -28,3 +28,12 @@ it.each([
 ])('of a typed %j with %j decimals the amount %j stays as it was typed', (typed, decimals, amount) =>
   expect(amountTyped(typed, decimals)).toBe(amount),
 )
+
+it.each([
+  ['0600.', '600'],
+  ['.5', '0.5'],
+  ['00.50', '0.50'],
+  ['000', '0'],
+  ['10', '10'],
+  ['.', ''],
+])('a typed %j stands for %j', (typed, amount) => expect(tidyAmount(typed)).toBe(amount))

@@ -25,3 +25,10 @@ export function amountTyped(typed: string, decimals?: number) {
     .split('.')
   return rest.length ? `${whole}.${rest.join('').slice(0, decimals)}` : whole
 }
+
+/** The amount that such a text stands for: "0600." is 600, ".5" is 0.5, and a point alone is none yet. */
+export const tidyAmount = (typed: string) =>
+  typed
+    .replace(/^0+(?=\d)/, '')
+    .replace(/^\.(?=\d)/, '0.')
+    .replace(/\.$/, '')

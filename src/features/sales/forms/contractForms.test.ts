@@ -54,7 +54,7 @@ test('a card is sold: filled, signed and filed once, however often the button is
   await see('请先签名')
   await tap('销售签名')
   await see('请选择会员')
-  await fill()
+  await fill('02980.')
   await sign()
   await tap('生成签订码', { times: 2 })
   await tap('确定', { times: 2 })
