@@ -24,6 +24,8 @@ test('a template is corrected and saved over itself, once', async () => {
   await see('请先填写模板标题！')
   await type('请输入模板标题', ' 臀腿50%&塑形+ ')
   await type('第1组 kg', '42.5,')
+  await type('预计消耗', '42.5')
+  await see('425')
   club.fail('/updateTrainingTemplate', 'after')
   await tap('提交', { times: 2 })
   await see('保存成功！')
@@ -35,7 +37,7 @@ test('a template is corrected and saved over itself, once', async () => {
     id: `${id}`,
     trainingGroupId: folderId,
     name: '臀腿50%&塑形+',
-    trainingTemplateLog: { name: '臀腿50%&塑形+', targetMuscle: '臀部+腿部', sleepStatus: '4', consume: 420 },
+    trainingTemplateLog: { name: '臀腿50%&塑形+', targetMuscle: '臀部+腿部', sleepStatus: '4', consume: '425' },
   })
   expect(body.movementList.slice(0, 3)).toMatchObject([
     { typeIndex: 0, subIndex: 0, type: 1, typeName: '热身' },
