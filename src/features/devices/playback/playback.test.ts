@@ -53,7 +53,7 @@ test('a time without a recording is told, and the next one is a tap away', async
   await tap('录像回放')
   await see('共 3 段')
   await tap('精确选时')
-  await type('HH:mm:ss', '1:5')
+  await type('HH:mm:ss', '1：5')
   await tap('确定')
   await see('01:05:00')
   await see('当前所选时间点无录像，请滑动时间尺、点击下方录像片段或跳至下一段。')
