@@ -18,7 +18,8 @@ async function scan(checkType: CheckType, what: string) {
 
 async function enter(checkType: CheckType, what: string) {
   await openApp({ as: 'staff', at: `/pages/home/meiTuan/inputCode?checkType=${checkType}` })
-  await type('请输入核销码', codeFor(checkType, what).digits!)
+  // as it stands on a customer's phone: "0238 1174 5947"
+  await type('请输入核销码', codeFor(checkType, what).digits!.replace(/\d{4}(?=\d)/g, '$& '))
   await tap('立刻核销')
   await see('确认核销')
   await see('核销数量')
