@@ -52,3 +52,30 @@ test('and so does the first one after a swipe to the next tab', async () => {
   await expect.poll(() => first.getAttribute('aria-selected')).toBe('true')
   expect(await second.getAttribute('aria-selected')).toBe('false')
 })
+
+test('and so does the first one after the time of a recording was dragged', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => (location.hash = '#/pages/home/monitor/videoPlayback?cameraId=7001'))
+  await page.getByText('录像回放').tap()
+  await page.getByText('有录像无录像').waitFor()
+  await page.locator('.timeline').evaluate((timeline) => timeline.scrollIntoView({ block: 'center' }))
+  const clock = page.getByText('精确选时')
+  for (const field of ['.ruler', '.ruler ~ .whole']) {
+    await clock.tap({ trial: true })
+    const [from, to] = [(await page.locator(field).boundingBox())!, (await clock.boundingBox())!]
+    await swipeAndTap(page, [330, from.y + 20], [-260, 0], [to.x + 20, to.y + 10])
+    await page.getByRole('button', { name: '取消' }).tap()
+  }
+})
+
+test('and after a device of a scene was swiped aside', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => (location.hash = '#/pages/home/powerControl/addScene?pageType=updata&id=15&type=1'))
+  const [add, device] = [page.getByText('选择设备'), page.getByText('门头招牌')]
+  await add.tap({ trial: true })
+  const [from, to] = [(await device.boundingBox())!, (await add.boundingBox())!]
+  await swipeAndTap(page, [330, from.y + 20], [-260, 0], [to.x + 20, to.y + 10])
+  await page.getByPlaceholder('输入设备名称搜索').waitFor()
+})
