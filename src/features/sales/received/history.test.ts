@@ -117,14 +117,17 @@ test('the newest choice of days, tab and words counts', async () => {
   ])
 })
 
-test.each(['openOrderHistory', 'supplement/supplement'])('in %s a month confirmed in the calendar stays lit', async (at) => {
-  await openApp({ as: 'sales', at: `/pages/openOrder/${at}` })
-  await tap('本月')
-  await tap('~')
-  await tap('确定')
-  await gone('确定')
-  expect(document.querySelector('[aria-pressed="true"]')?.textContent).toBe('本月')
-})
+test.each(['openOrderHistory', 'supplement/supplement'])(
+  'in %s a month confirmed in the calendar stays lit',
+  async (at) => {
+    await openApp({ as: 'sales', at: `/pages/openOrder/${at}` })
+    await tap('本月')
+    await tap('~')
+    await tap('确定')
+    await gone('确定')
+    expect(document.querySelector('[aria-pressed="true"]')?.textContent).toBe('本月')
+  },
+)
 
 test('a payment is split once, into parts that add up to it', async () => {
   receive({ price: 58 })
