@@ -247,6 +247,13 @@ test.each([
   expect(told.filter((one) => one > now())).toEqual([])
 })
 
+test('whoever is in the club has come today, however early it is', () => {
+  vi.setSystemTime(`${dayText(0)}T00:00:05`)
+  const here = openClub().members.flatMap(({ visits }) => visits.slice(-1).filter(({ type }) => type === 1))
+  expect(here.length).toBeGreaterThan(5)
+  expect(here.filter(({ time }) => time < dayText(0) || time > now())).toEqual([])
+})
+
 test('a small group meets when the catalogue says', () => {
   for (const group of groupsForSale(101)) {
     const days = club.classes

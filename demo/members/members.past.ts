@@ -46,7 +46,10 @@ function visitsOf({ visits, isInClub }: Life, id: number, registered: number): V
   const [comes, , leaves] = hoursOf(id)
   for (let day = last; day > Math.max(last - 60, registered); day -= every)
     found.unshift({ type: 1, time: moment(day, comes) }, { type: 2, time: moment(day, leaves) })
-  return isInClub ? [...found, { type: 1, time: minutesAgo(10 + (id % 50)) }] : found
+  if (!isInClub) return found
+  // today, also in the first hour: that of a month would have no visits
+  const came = [moment(0, '00:00'), minutesAgo(10 + (id % 50))].sort()[1]
+  return [...found, { type: 1, time: came }]
 }
 
 const storeOf = (n: number) => (n < 36 ? 101 : n < 54 ? 102 : 103)
