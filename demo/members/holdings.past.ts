@@ -83,7 +83,8 @@ function monthsOfCoaching(club: Club): Holding[] {
   const thisMonth = dayjs().startOf('month')
   const monthly = club.members.filter((member) => member.fcoachId && toldOf(member)?.isCoachedMonthly)
   return monthly.flatMap((member, place) => {
-    const earlier = thisMonth.diff(dayjs(member.visits[0].time).startOf('month'), 'month')
+    // none where a test has set the clock back since the members were made
+    const earlier = Math.max(thisMonth.diff(dayjs(member.visits[0].time).startOf('month'), 'month'), 0)
     return Array.from({ length: earlier + 1 }, (_, n): Holding => {
       const ago = earlier - n
       const month = thisMonth.subtract(ago, 'month')

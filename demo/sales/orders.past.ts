@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Club } from '../club'
 import { type Goods, goods, goodsOf, kinds } from '../goods/goods'
-import { type Holding, isValid } from '../members/holdings'
+import { heldBy, type Holding, isValid } from '../members/holdings'
 import { MONTHS } from '../members/holdings.past'
 import type { Member } from '../members/members'
 import { anHourAfter, daysTo, moment, now, past } from '../shared/days'
@@ -99,7 +99,7 @@ function cardHolders({ members, holdings }: Club, storeId: number, time: string)
   return members.filter(({ id }) => open.some(({ memberId }) => memberId === id))
 }
 
-/** Whoever has this month's coaching has paid for it, and for that of each month since he joined. */
+/** Whoever has this month's coaching has paid for it, and for that of each month since he bought his first card. */
 function monthsOfCoaching(club: Club): SoldLine[] {
   const today = dayjs().startOf('day')
   const firstDays = Array.from({ length: MONTHS }, (_, ago) => today.startOf('month').subtract(ago, 'month'))
@@ -107,13 +107,15 @@ function monthsOfCoaching(club: Club): SoldLine[] {
     const time = past(first.diff(today, 'day'), '09:00')
     return club.holdings
       .filter((held) => held.goodsId === goods.monthOfCoaching.id && isValid(held))
-      .map(({ memberId, orderDetailId = 0 }) => ({ member: memberOf(club, memberId), id: orderDetailId + ago }))
-      .filter(({ member }) => member.memberTime <= time)
-      .map(({ member, id }) => ({
-        ...lineOf(id, member, goods.monthOfCoaching, time),
-        dealTypeName: '续费',
-        shares: sharesOf(member, true),
-      }))
+      .filter(({ memberId }) => heldBy(club, memberId, kinds.card)[0].boughtAt <= time)
+      .map(({ memberId, orderDetailId = 0 }) => {
+        const member = memberOf(club, memberId)
+        return {
+          ...lineOf(orderDetailId + ago, member, goods.monthOfCoaching, time),
+          dealTypeName: '续费',
+          shares: sharesOf(member, true),
+        }
+      })
   })
 }
 
