@@ -188,9 +188,9 @@ function tapOf({ target, timeStamp: time, clientX: x, clientY: y }: MouseEvent):
 export function refuseSecondTap(event: MouseEvent) {
   if (!event.detail) return
   const tap = tapOf(event)
-  const { time, x, y, control, words } = lastTap ?? { ...tap, time: -ONE_TAP }
-  const isSecond = tap.time - time < ONE_TAP && Math.hypot(tap.x - x, tap.y - y) < ONE_SPOT
-  if (isSecond && (tap.control !== control || tap.words !== words)) {
+  const last = lastTap
+  const isSecond = last && tap.time - last.time < ONE_TAP && Math.hypot(tap.x - last.x, tap.y - last.y) < ONE_SPOT
+  if (isSecond && (tap.control !== last.control || tap.words !== last.words)) {
     event.stopImmediatePropagation()
     event.preventDefault()
     // whoever taps on while a page takes no taps has not met anything yet
