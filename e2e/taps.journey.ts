@@ -35,7 +35,7 @@ test('the second tap of a double tap does not pay the form below the popup', asy
   await paid
 })
 
-test('the same button takes every tap', async () => {
+test('the same button takes every tap, and the next row has another one', async () => {
   const page = await newPhone()
   await signIn(page, 'manager')
   await page.evaluate(() => (location.hash = '#/pages/home/saleDetail/saleDetail'))
@@ -44,4 +44,14 @@ test('the same button takes every tap', async () => {
   const [year, before] = (await month.innerText()).match(/\d+/g)!.map(Number)
   await tapSpot(page, page.getByRole('button', { name: '上个月' }), 12, 80)
   await page.getByText(`${year - 1}年${`${before}`.padStart(2, '0')}月`).waitFor()
+
+  await page.evaluate(() => (location.hash = '#/pages/mine/StaffScheduling/add'))
+  for (const number of [2, 3]) {
+    await page.getByText('+ 添加时段').tap()
+    await page.getByText(`排班时段${number}`).waitFor()
+  }
+  // the next row's cross comes to the same spot, and is another one
+  await tapSpot(page, page.getByRole('button', { name: '删除' }).first(), 2, 300)
+  await page.getByText('排班时段3').waitFor({ state: 'detached' })
+  expect(await page.getByText(/^排班时段\d$/).count()).toBe(2)
 })
