@@ -4,8 +4,8 @@ import { newPhone, signIn } from './browser'
 
 type Point = readonly [x: number, y: number]
 
-/** In full swing, and straight after it one touch. */
-async function swipeAndTap(page: Page, [x, y]: Point, [across, down]: Point, tapped: Point) {
+/** Ends in full swing. */
+async function swipe(page: Page, [x, y]: Point, [across, down]: Point) {
   const phone = await page.context().newCDPSession(page)
   const [steps, stepTime] = [16, 0.016]
   const began = Date.now() / 1000
@@ -21,6 +21,11 @@ async function swipeAndTap(page: Page, [x, y]: Point, [across, down]: Point, tap
     ...moves.map((part, n) => touch('touchMove', n + 1, [x + across * part, y + down * part])),
     touch('touchEnd', steps + 1),
   ])
+}
+
+/** In full swing, and straight after it one touch. */
+async function swipeAndTap(page: Page, from: Point, way: Point, tapped: Point) {
+  await swipe(page, from, way)
   await page.touchscreen.tap(...tapped)
 }
 
@@ -78,4 +83,14 @@ test('and after a device of a scene was swiped aside', async () => {
   const [from, to] = [(await device.boundingBox())!, (await add.boundingBox())!]
   await swipeAndTap(page, [330, from.y + 20], [-260, 0], [to.x + 20, to.y + 10])
   await page.getByPlaceholder('输入设备名称搜索').waitFor()
+})
+
+test('and after a flick from the edge has led back', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => (location.hash = '#/pages/setting/AboutUs'))
+  await page.getByRole('button', { name: '返回' }).tap({ trial: true })
+  await swipe(page, [5, 400], [300, 0])
+  await page.getByRole('button', { name: '日程' }).tap()
+  await page.locator('[aria-current=page]', { hasText: '日程' }).waitFor({ timeout: 3000 })
 })

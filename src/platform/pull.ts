@@ -22,13 +22,14 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
   function began({ touches, target }: TouchEvent) {
     if (touches.length > 1) return stopped()
     const [{ clientX: x, clientY: y }] = touches
-    const page = box.value!
+    const frame = box.value!
     start = {
       x,
       y,
-      isAtEdge: x - page.getBoundingClientRect().left <= EDGE,
-      isAtTop: !isRunning.value && page.scrollTop <= 0 && !movesAlone(target, page),
+      isAtEdge: page.canSwipeBack && x - frame.getBoundingClientRect().left <= EDGE,
+      isAtTop: !isRunning.value && frame.scrollTop <= 0 && !movesAlone(target, frame),
     }
+    if (start.isAtEdge) frame.addEventListener('touchmove', swiped, { passive: false })
   }
 
   function moved(event: TouchEvent) {
@@ -39,14 +40,20 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
     takeSwipe(event, down, touch.clientX - start.x)
   }
 
+  /** Heard only while a finger that began at the edge is down: scrolling would wait for it each time. */
+  function swiped(event: TouchEvent) {
+    const touch = event.touches[0]
+    if (start && touch) takeSwipe(event, touch.clientX - start.x, touch.clientY - start.y)
+  }
+
   async function ended({ changedTouches }: TouchEvent) {
     const touch = changedTouches[0]
     const from = start
-    start = undefined
+    forget()
     if (!from || !touch || isRunning.value) return
     const across = touch.clientX - from.x
     const down = Math.abs(touch.clientY - from.y)
-    if (page.canSwipeBack && from.isAtEdge && across >= SWIPE && down < across / 2) goBack()
+    if (from.isAtEdge && across >= SWIPE && down < across / 2) goBack()
     if (way.value === FULL_PULL) {
       isRunning.value = true
       await Promise.allSettled(fire(page, 'pull'))
@@ -55,8 +62,13 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
     way.value = 0
   }
 
-  function stopped() {
+  function forget() {
     start = undefined
+    box.value?.removeEventListener('touchmove', swiped)
+  }
+
+  function stopped() {
+    forget()
     if (!isRunning.value) way.value = 0
   }
 
