@@ -458,7 +458,7 @@ test('a finished log can become a template', async () => {
 
 test('stages get names that tell them apart, and go with their movements', async () => {
   await openApp({ as: 'coach', at: at({ numList: '1', ...TEMPLATE }) })
-  await see('杠铃深蹲')
+  const squat = await see('杠铃深蹲')
   const { overlays } = await import('@/platform/overlays')
   await tap('+ 新增训练阶段')
   const named = async (name: string) => {
@@ -482,6 +482,10 @@ test('stages get names that tell them apart, and go with their movements', async
   await see('热身(2)')
   await tap('删除')
   await see('该阶段下已有训练动作，删除后将一并移除，确定删除吗？')
+  await tap('确定')
+  await gone('热身(2)')
+  // the page would jump if the cards that stay were made anew
+  expect(squat.isConnected).toBe(true)
 })
 
 test('a log in which only the template was chosen is saved only once that has arrived', async () => {
