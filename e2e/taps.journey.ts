@@ -55,3 +55,51 @@ test('the same button takes every tap, and the next row has another one', async 
   await page.getByText('排班时段3').waitFor({ state: 'detached' })
   expect(await page.getByText(/^排班时段\d$/).count()).toBe(2)
 })
+
+test('every tap on the arrow leads back a page, but a second one not out of a form', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  const arrow = page.getByRole('button', { name: '返回' }).last()
+  for (const [route, title] of [
+    ['setting/AboutUs', '关于我们'],
+    ['notice/system', '系统通知'],
+    ['notice/course', '课程通知'],
+  ]) {
+    await page.evaluate((to) => (location.hash = `#/pages/${to}`), route)
+    await page.getByRole('heading', { name: title }).waitFor()
+  }
+  await tapSpot(page, arrow, 3, 600)
+  await page.getByText('常用功能').waitFor({ timeout: 3000 })
+
+  await page.evaluate(() => (location.hash = '#/pages/mine/StaffScheduling/add'))
+  await page.getByRole('button', { name: '选择教练' }).tap()
+  await page.getByRole('button', { name: '确定' }).waitFor()
+  await tapSpot(page, arrow, 2, 500)
+  await page.waitForTimeout(400)
+  expect(await page.getByText('添加私教排班').isVisible()).toBe(true)
+})
+
+test('a tap beside a button takes nothing from it, and one on a popup that goes sends nothing', async () => {
+  const page = await newPhone()
+  await signIn(page, 'manager')
+  await page.evaluate(() => (location.hash = '#/pages/member/memberList/memberDetail?id=20001'))
+  await page.getByText('加标签').tap()
+  const add = page.getByRole('button', { name: '添加' })
+  await add.tap({ trial: true })
+  const { x, y, height } = (await add.boundingBox())!
+  await page.touchscreen.tap(x - 17, y + height / 2)
+  await page.waitForTimeout(300)
+  await page.touchscreen.tap(x + 1, y + height / 2)
+  await page.getByPlaceholder('输入标签内容').fill('晨练', { timeout: 3000 })
+  // the new tag comes to the list below later, and that moment takes no taps
+  await page.route('**/1/999?*', (route) => setTimeout(() => void route.continue(), 500))
+  let filed = 0
+  page.on('request', (request) => void (filed += Number(request.url().endsWith('/addStoreTab'))))
+  const finish = page.getByRole('button', { name: '完成' })
+  const spot = (await finish.boundingBox())!
+  await Promise.all([page.waitForResponse('**/addStoreTab'), finish.tap()])
+  await page.locator('[class*=-leave-active]').first().waitFor()
+  await page.touchscreen.tap(spot.x + 20, spot.y + 20)
+  await page.waitForTimeout(600)
+  expect(filed).toBe(1)
+})

@@ -173,13 +173,22 @@ interface Tap {
 }
 let lastTap: Tap | undefined
 
-function tapOf({ target, timeStamp: time, clientX: x, clientY: y }: MouseEvent): Tap {
-  const met = target as Element
+function controlOf(met: Element) {
   // the rows of a wheel move below the finger, and a label's tap goes on to its field
   const control = met.closest('button, a, label, article, .van-picker-column') ?? met
-  if (control instanceof HTMLLabelElement) return { time, x, y, control: control.control ?? control }
-  return { time, x, y, control, words: control instanceof HTMLButtonElement ? control.textContent : undefined }
+  return (control instanceof HTMLLabelElement && control.control) || control
 }
+const wordsOf = (control: Element) => (control instanceof HTMLButtonElement ? control.textContent : undefined)
+
+/** Whether it has gone, moved away or become something else since it was tapped. */
+function hasChanged({ x, y, control, words }: Tap) {
+  const there = document.elementFromPoint(x, y)
+  return !there || controlOf(there) !== control || wordsOf(control) !== words
+}
+
+/** Whoever leaves several pages taps one arrow after the other. A form, with all that was typed, takes a tap of its own. */
+const leadsFurtherBack = (...taps: Element[]) =>
+  !topPage()?.forms && taps.every((control) => control.matches("[aria-label='返回']"))
 
 /**
  * A second tap on the same spot that meets something else was meant for what the first one has moved or closed there. The
@@ -187,14 +196,17 @@ function tapOf({ target, timeStamp: time, clientX: x, clientY: y }: MouseEvent):
  */
 export function refuseSecondTap(event: MouseEvent) {
   if (!event.detail) return
-  const tap = tapOf(event)
+  const { timeStamp: time, clientX: x, clientY: y } = event
+  const control = controlOf(event.target as Element)
+  const words = wordsOf(control)
   const last = lastTap
-  const isSecond = last && tap.time - last.time < ONE_TAP && Math.hypot(tap.x - last.x, tap.y - last.y) < ONE_SPOT
-  if (isSecond && (tap.control !== last.control || tap.words !== last.words)) {
+  const isSecond = last && time - last.time < ONE_TAP && Math.hypot(x - last.x, y - last.y) < ONE_SPOT
+  const isSame = control === last?.control && words === last.words
+  if (isSecond && !isSame && hasChanged(last) && !leadsFurtherBack(last.control, control)) {
     event.stopImmediatePropagation()
     event.preventDefault()
     // whoever taps on while a page takes no taps has not met anything yet
-  } else if (!isRefusingTaps.value && !tap.control.matches('.page')) lastTap = tap
+  } else if (!isRefusingTaps.value && !control.matches('.page')) lastTap = { time, x, y, control, words }
 }
 
 /** Whether the last move is seen: it laid a page over the others or took one off them. */
