@@ -30,10 +30,24 @@ it.each([
 )
 
 it.each([
+  ['-2', '-2'],
+  ['－２', '-2'],
+  ['−2.5分', '-2.5'],
+  ['扣 ——2', '-2'],
+  ['—', '-'],
+  ['8-2', '82'],
+  ['2-', '2'],
+])('of a typed %j the score %j is kept', (typed, score) => expect(amountTyped(typed, undefined, true)).toBe(score))
+
+it.each([
   ['0600.', '600'],
   ['.5', '0.5'],
   ['00.50', '0.50'],
   ['000', '0'],
   ['10', '10'],
   ['.', ''],
+  ['-02.50', '-2.50'],
+  ['-.5', '-0.5'],
+  ['-', ''],
+  ['-.', ''],
 ])('a typed %j stands for %j', (typed, amount) => expect(tidyAmount(typed)).toBe(amount))

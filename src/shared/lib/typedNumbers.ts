@@ -15,20 +15,20 @@ export function replaceCount(value: unknown) {
   return `${whole}.${whole ? rest.slice(0, 2) : rest}`
 }
 
-/** Keeps the digits and the first point of what was typed. */
-export function amountTyped(typed: string, decimals?: number) {
-  // Chinese keyboards may write wide digits, and their full stop counts as a point
-  const [whole, ...rest] = typed
-    .replace(/[．０-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+/** Keeps the digits and the first point of what was typed, and a minus before them where it counts. */
+export function amountTyped(typed: string, decimals?: number, takesMinus?: boolean) {
+  // Chinese keyboards may write wide signs and dashes, and their full stop counts as a point
+  const plain = typed
+    .replace(/[－．０-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
     .replace(/。/g, '.')
-    .replace(/[^\d.]/g, '')
-    .split('.')
-  return rest.length ? `${whole}.${rest.join('').slice(0, decimals)}` : whole
+  const minus = takesMinus && /^[^\d.]*[-−–—]/.test(plain) ? '-' : ''
+  const [whole, ...rest] = plain.replace(/[^\d.]/g, '').split('.')
+  return minus + (rest.length ? `${whole}.${rest.join('').slice(0, decimals)}` : whole)
 }
 
-/** The amount that such a text stands for: "0600." is 600, ".5" is 0.5, and a point alone is none yet. */
+/** The amount that such a text stands for: "0600." is 600, ".5" is 0.5, and a point or a minus alone is none yet. */
 export const tidyAmount = (typed: string) =>
   typed
-    .replace(/^0+(?=\d)/, '')
-    .replace(/^\.(?=\d)/, '0.')
-    .replace(/\.$/, '')
+    .replace(/^(-?)0+(?=\d)/, '$1')
+    .replace(/^-?(?=\.\d)/, '$&0')
+    .replace(/^-?\.?$|\.$/, '')

@@ -87,6 +87,8 @@ test.each([
   ['8。5', '8.5'],
   ['８', '8'],
   ['5分', '5'],
+  ['-2', '-2'],
+  ['扣－２。', '-2'],
 ])('of “%s” the score %s is filed', async (typed, score) => {
   const form = shortForm()
   await openApp({ as: 'coach', at: `/pages/home/kpiManage/kpiDetail?id=${form.id}&type=self&status=0` })
