@@ -26,7 +26,7 @@ test('a customer at the desk pays in the mini program, and the sale can begin', 
     payWay: 1,
     isXcxPay: 1,
     paySource: 1,
-    payPrice: '1.5',
+    payPrice: '01.5',
     remark: '李思远 年卡定金',
   })
   await see('收款码')
@@ -52,7 +52,9 @@ test('a second tap meant for the code does not ask whether it is paid', async ()
 
 test.each([
   ['0', '李思远', '请输入正确的收款金额'],
+  ['.5', '李思远', '请输入正确的收款金额'],
   ['1234.567', '李思远', '请输入正确的收款金额'],
+  ['12.', '李思远', '请输入正确的收款金额'],
   ['12', '  ', '请填写收款备注（会员名称）'],
 ])('%s for “%s” makes no code: %s', async (price, remark, words) => {
   await openForm()

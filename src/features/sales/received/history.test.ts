@@ -133,7 +133,7 @@ test('a payment is split once, into parts that add up to it', async () => {
   receive({ price: 58 })
   await openHistory()
   await tap('拆分订单')
-  await type('请输入金额', '0.29')
+  await type('请输入金额', '。２9')
   for (let n = 2; n <= 5; n++) await tap('+ 添加拆分')
   await tap('+ 添加拆分')
   await see('拆分数量不能大于5单')
@@ -147,7 +147,7 @@ test('a payment is split once, into parts that add up to it', async () => {
   await see('拆分成功')
   await see('开单历史')
   expect(club.sentTo('/staff/sysUserInvoicing/splitHistoryOrder').map(({ body }) => body)).toMatchObject([
-    { invoicingLogId: '1', splitAmounts: ['0.29', '0.29'] },
+    { invoicingLogId: '1', splitAmounts: ['.29', '0.29'] },
   ])
   await until(() => document.querySelectorAll('article').length === 2)
 })
