@@ -10,12 +10,15 @@ const at = (order: Payable) => `/pages/home/payment/detail?id=${order.id}`
 /** Waits until the service has said that it takes payments, which is asked each time a page is shown. */
 const canPay = () => until(() => !document.querySelector(':disabled'))
 
-async function payPart(amount: string) {
+async function openPayment() {
   await see('登记付款')
   await canPay()
   await tap('登记付款')
   await see('本次付款金额')
   await canPay()
+}
+async function payPart(amount: string) {
+  await openPayment()
   await type('本次付款金额', amount)
   await type('支付渠道', '银行转账')
 }
@@ -54,21 +57,62 @@ test('of two payments the second is never answered: with the app closed and open
   expect(order.payments).toHaveLength(3)
 })
 
-test('an order that somebody else has paid meanwhile is shown afresh, and what was typed stays if it fits', async () => {
+/** A colleague registers fifty thousand of the order. */
+function payPartElsewhere(order: Payable) {
+  order.payments.unshift({ id: order.payments.length + 1, amount: '5000000', remark: '' })
+  order.version++
+}
+
+test('what somebody else has paid meanwhile is not paid again by one more tap', async () => {
   const order = orderCalled('更衣室')
   await openApp({ as: 'manager', at: at(order) })
   await payPart('38600')
-  order.payments.unshift({ id: 9, amount: '5000000', remark: '' })
-  order.version++
+  payPartElsewhere(order)
+  const find = club.fail(`/staff/payment/orders/${order.id}`)
   await tap('确认登记付款')
+  await see('加载失败，点击重试')
+  find()
+  await tap('加载失败，点击重试')
+  await canPay()
+  await tap('确认登记付款')
+  await see('剩余应付 ¥88,600.00，本次将登记 ¥38,600.00')
+  payPartElsewhere(order)
+  await tap('确认登记')
   await see('单据已发生变化，请核对后重新登记')
-  await see('88,600.00')
-  await see('38600')
+  await canPay()
+  await tap('确认登记付款')
+  await see('剩余应付 ¥38,600.00，本次将登记 ¥38,600.00')
+  await tap('取消')
+  expect(payments()).toHaveLength(2)
+
+  await type('本次付款金额', '600')
+  await pressBack()
+  await openPayment()
+  await type('支付渠道', '现金')
+  await tap('确认登记付款')
+  await see('本次将登记 ¥38,600.00')
+  await tap('取消')
+  await type('本次付款金额', '600')
+  await tap('确认登记付款')
+  await see('付款已登记')
+  await see('38,000.00')
+  expect(payments()).toHaveLength(3)
+})
+
+test('a payment that was only refused goes out again without a question, and a settled order takes none', async () => {
+  const order = orderCalled('更衣室')
+  await openApp({ as: 'manager', at: at(order) })
+  await payPart('38600')
+  const forgive = club.answer('/staff/payment/pay', { code: 400, msg: '支付渠道不可用' })
+  await tap('确认登记付款')
+  await see('支付渠道不可用')
+  forgive()
   await canPay()
   payElsewhere(club, order.id)
   await tap('确认登记付款')
   await see('0.00')
   expect(remaining(order)).toBe(0n)
+  expect(payments()).toHaveLength(2)
 })
 
 test.each([

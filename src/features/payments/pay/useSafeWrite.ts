@@ -1,5 +1,6 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
 import { type PaymentError, paymentImportState } from '@/api/paymentImport'
+import type { Question } from '@/platform/overlays'
 import { type StorageKey, store, stored, type StoredValues, storeSafely } from '@/platform/storage'
 import { useBusy } from '@/shared/composables/useBusy'
 import { useErrorToast } from '../errorToast'
@@ -101,8 +102,8 @@ export function useSafeWrite<Key extends Place, Answer>({ key, spent, send, sett
     resume: () => (pending.value = stored(locate().own)),
     /** For an open write that turns out to have been booked. */
     found: (answer: Answer) => pending.value && finish({ state: 'done', answer, kept: pending.value }),
-    /** Sends the open write again; without one, `build` makes a new one. Its errors are shown. */
-    submit: (build: () => StoredValues[Key]) =>
-      paymentImportState.readOnly ? undefined : run(() => attempt(build), { noAnswer: null }),
+    /** Sends the open write again; without one, `build` makes a new one. Its errors are shown. A `question` comes first. */
+    submit: (build: () => StoredValues[Key], question?: Question) =>
+      paymentImportState.readOnly ? undefined : run(() => attempt(build), { noAnswer: null, question }),
   }
 }
