@@ -90,9 +90,9 @@ export interface GroupForm extends SaleForm {
   /** Who comes in place of the buyer. */
   groupingMemberTrumpetId: Id
   groupingMemberTrumpetName: string
-  /** As typed. It only counts for the days of a place that begins with the first visit. */
+  /** As typed. It fills in `totalNumber`, which counts, and can still be changed there. */
   buyNum: string
-  /** The lessons that are sold, as the contract shows them. */
+  /** The lessons that are sold, as every paper shows them. */
   totalNumber: Figure
   startDay: string
   endDay: string

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { isOn, type SwitchRule } from '@/shared/contracts/switches'
+import { fromOlderForm } from './older/older'
 import { paperOf } from './paper'
 import { type ContractRecord, fromApplication, fromCard, fromContract, fromForm } from './records'
 import { defaultTemplate } from './templates'
@@ -65,6 +66,21 @@ test('each shape of a contract is drawn with its quota, its days and its names',
       fromApplication({ goodsType: 24, buyNum: '', totalNumber: 10, courseInfo: course, startDay: '2026-01-02' }),
       { 额度说明: '10节(30天)', '有效期：': '2026-01-02 ~ --' },
     ],
+    [
+      'for a small group whose two numbers differ',
+      fromApplication({ goodsType: 24, buyNum: '8', totalNumber: '24', days: 49, courseInfo: course }),
+      { 额度说明: '24节(49天)' },
+    ],
+    [
+      'for a small group that runs for a time',
+      fromApplication({ goodsType: 24, totalNumber: 12, courseInfo: { courseType: 2, days: 24 } }),
+      { 额度说明: '12节' },
+    ],
+    [
+      'one on the older preview',
+      fromOlderForm({ goodsType: 24, courseType: 2, buyNum: '8', totalNumber: '12', days: 24 }),
+      { 额度说明: '12节' },
+    ],
 
     [
       'an approved card',
@@ -94,6 +110,11 @@ test('each shape of a contract is drawn with its quota, its days and its names',
       'an approved small group',
       fromContract({ goodsName: 'old', memberGrouping: '{"num":6,"groupingName":"小班","startDay":"2026-01-02"}' }),
       { 商品名称: '小班', 额度说明: '6节', '生效方式：': '立即生效', '合同类型：': '私教小团体' },
+    ],
+    [
+      'one whose two numbers differ',
+      fromContract({ buyNum: 8, memberGrouping: '{"totalNumber":24}' }),
+      { 额度说明: '24节' },
     ],
     [
       'one whose group cannot be read',

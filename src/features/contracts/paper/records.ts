@@ -95,17 +95,20 @@ export function fromApplication(form: Row): ContractRecord {
     quota: '',
   }
   const isGroup = isSame(record.goodsType, SMALL_GROUP)
+  // of a small group `totalNumber` counts: `buyNum` may be another one
+  const lessons = (isGroup && form.totalNumber) || form.buyNum || course?.buyNum
   if (card) {
     record.ctype = card.ctype
     record.quota = counted(card.days, '天') + (isSame(card.ctype, 2) ? inBrackets(counted(card.times, '次')) : '')
   } else if (course) {
     record.courseType = course.courseType
-    const lessons = form.buyNum || (isGroup ? form.totalNumber : course.buyNum)
-    const ownDays = isSame(course.courseType, 1) && form.days
-    record.quota = courseQuota(course.courseType, lessons, ownDays || course.days)
+    const isCounted = isSame(course.courseType, 1)
+    // a small group that runs for a time has its lessons all the same
+    if (isCounted || !isGroup || !lessons)
+      record.quota = courseQuota(course.courseType, lessons, (isCounted && form.days) || course.days)
   }
   if (!card && isGroup) {
-    record.quota ||= `${written(form.buyNum || form.totalNumber || 0)}节`
+    record.quota ||= `${written(lessons || 0)}节`
     record.startTime = dayOf(written(form.startDay))
     record.endTime = dayOf(written(form.endDay))
   }
@@ -152,7 +155,7 @@ export function fromContract(info: Row): ContractRecord {
     record.endTime ||= dayOrToday(course.endDay)
   } else if (group) {
     record.goodsType = SMALL_GROUP
-    record.quota = `${written(info.buyNum || info.totalNumber || group.num || group.totalNum || group.totalNumber || 0)}节`
+    record.quota = `${written(info.totalNumber || group.num || group.totalNum || group.totalNumber || info.buyNum || 0)}节`
     record.goodsName = group.groupingName || group.goodsName || info.goodsName
     record.startTime = dayOrToday(group.startDay)
     record.endTime = dayOrToday(group.endDay)

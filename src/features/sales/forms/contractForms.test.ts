@@ -485,6 +485,23 @@ test('another buyer of a place in a small group takes over neither coupon nor ch
   expect(text).not.toHaveProperty('category')
 })
 
+test('the lessons typed for a small group are those that everybody signs, and that the buyer gets', async () => {
+  await sell('私教小团体', '少儿体能小班')
+  await type('购买节数', '8')
+  await fill('1120', '1120', '胡俊杰')
+  await tap('销售签名')
+  await see('8节')
+  await choose('上次签名', '确认签名', '生成签订码', '确定')
+  await see('合同签订码')
+  actAsMember(club, '签署')
+  const contract = club.contracts.at(-1)!
+  await openApp({ as: 'manager', at: `/pages/Contract/index?pageType=approval&memberContractId=${contract.id}` })
+  await see('8节(49天)')
+  await choose('上次签名', '确认签名')
+  await see('审批成功！')
+  expect(club.holdings.at(-1)).toMatchObject({ name: '少儿体能小班', total: 8 })
+})
+
 test('a small group offers no days but those between its beginning and its last class', async () => {
   await sell('私教小团体', '少儿体能小班')
   await tap('开始时间')

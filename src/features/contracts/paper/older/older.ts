@@ -42,7 +42,9 @@ export function fromOlderContract(info: Row): ContractRecord {
 /** From what an order form has stored to be signed. */
 export function fromOlderForm(form: Row): ContractRecord {
   const days = counted(form.days, '天')
-  const quotas = { 1: `${counted(form.buyNum, '节')} ${inBrackets(days)}`, 2: days }
+  const isGroup = isSame(form.goodsType, SMALL_GROUP)
+  const lessons = counted(isGroup ? form.totalNumber : form.buyNum, '节')
+  const quotas = { 1: `${lessons} ${inBrackets(days)}`, 2: (isGroup && lessons) || days }
   const cardQuota = `${days} ${isSame(form.ctype, 2) ? inBrackets(counted(form.times, '次')) : ''}`
   return { ...form, quota: isSame(form.goodsType, CARD) ? cardQuota : quotas[Number(form.courseType) as 1 | 2] }
 }
