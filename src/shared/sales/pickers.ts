@@ -57,8 +57,11 @@ export function handedOver<K extends keyof HandedOver>(key: K) {
 export type MemberEvent =
   'OpenOrderSelectMember' | 'TransferSelectSourceMember' | 'TransferSelectTargetMember' | 'SELECT_GIFT_RULE_MEMBER'
 
-export const pickMember = (emitName: MemberEvent = 'OpenOrderSelectMember') =>
-  pick(emitName, '/pages/openOrder/Select/selectMember', { emitName }) as Promise<Buyer | undefined>
+/** `id` is the present member's, or empty. */
+export const pickMember = (query: { emitName?: MemberEvent; id?: Id } = {}) =>
+  pick(query.emitName ?? 'OpenOrderSelectMember', '/pages/openOrder/Select/selectMember', query) as Promise<
+    Buyer | undefined
+  >
 
 /** The buyer's name for the form, or his number if he has none. */
 export const buyerName = ({ fullName, nickName, mobile }: Buyer) =>

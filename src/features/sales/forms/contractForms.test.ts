@@ -466,7 +466,10 @@ test('another buyer of a place in a small group takes over neither coupon nor ch
   await see('私教课折扣券')
 
   const release = club.delay('/memberCanUseCouponList')
-  await choose('购买会员', '梁伟')
+  await tap('购买会员')
+  await see('梁伟')
+  expect(place().query).toEqual({ id: '20012' })
+  await tap('梁伟')
   await see('梁伟')
   await choose('购买会员', '周子墨')
   await see('可用1张优惠券')

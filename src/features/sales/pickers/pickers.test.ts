@@ -22,7 +22,7 @@ const sent = (path: string) => club.sentTo(path).map(({ query, body }) => ({ ...
 test('a form gets the member, the salesperson or nobody, the approver and the child that were tapped', async () => {
   const { hand, answers, ...form } = await openForm()
   const [buyer] = club.members
-  hand(form.pickMember('TransferSelectTargetMember'))
+  hand(form.pickMember({ emitName: 'TransferSelectTargetMember' }))
   await tap('李思远')
   hand(form.pickSalesperson())
   await tap('林可心')
@@ -220,6 +220,8 @@ test('gift rules come back as they were handed over, with typed days and the mem
   await tap('保存')
   await see('请选择第2个规则的转介绍会员')
   await tap('请选择')
+  await see('李思远')
+  expect(place().query).toEqual({ emitName: 'SELECT_GIFT_RULE_MEMBER' })
   await tap('李思远')
   await typeFor('店长特批', '45')
   await see('当前规则最多赠送30天')

@@ -7,11 +7,14 @@ const FORM = '/pages/memberTransfer/create'
 const isOn = (route: string) => until(() => place()?.route === route, `${route} did not open`)
 const sent = (name: string) => club.sentTo(`/staff/memberTransfer/${name}`).map(({ body }) => body as object)
 
-/** Picks a member by his number, since his name may also stand on the form. */
+/** Picks a member by his number, since his name may also stand on the form. Returns what the picker was opened with. */
 async function pickPerson(row: string, mobile: string) {
   await tap(row)
+  await see(`手机号：${mobile}`)
+  const { query } = place()
   await tap(`手机号：${mobile}`)
   await isOn(FORM)
+  return query
 }
 
 const [giver, taker, approver] = ['13920000412', '13920000138', '13800001001']
@@ -187,7 +190,7 @@ test('the newest preview counts, and a new giver takes it away', async () => {
   await vi.advanceTimersByTimeAsync(300)
   expect([sees('旧的提示'), sees('2020-01-01')]).toEqual([false, false])
 
-  await pickPerson('刘子涵', taker)
+  expect(await pickPerson('刘子涵', taker)).toEqual({ emitName: 'TransferSelectSourceMember', id: '20004' })
   await see('原会员不能与新会员为同一人，已清空新会员')
   await see('请选择要转让的卡/课')
   expect(sees('受让新权益核定')).toBe(false)

@@ -74,7 +74,7 @@ export function useTransferForm() {
   }
 
   async function chooseSource() {
-    const member = await pickMember('TransferSelectSourceMember')
+    const member = await pickMember({ emitName: 'TransferSelectSourceMember', id: form.source?.id ?? '' })
     if (!member?.id) return
     if (isSame(member.id, form.target?.id)) {
       page.toast('原会员不能与新会员为同一人，已清空新会员')
@@ -86,7 +86,7 @@ export function useTransferForm() {
   }
 
   async function chooseTarget() {
-    const member = await pickMember('TransferSelectTargetMember')
+    const member = await pickMember({ emitName: 'TransferSelectTargetMember', id: form.target?.id ?? '' })
     if (!member?.id) return
     if (isSame(member.id, form.source?.id)) return page.toast('转入新会员不能与原会员相同')
     const child = isSame(member.id, form.target?.id) ? form.child : undefined

@@ -59,7 +59,7 @@ export function usePaidSale(form: SaleForm, goods: SoldGoods, { filed, bindData,
   } else payment.initHistoryFromBindData(bindData)
 
   async function chooseMember() {
-    const buyer = await pickMember()
+    const buyer = await pickMember({ id: form.memberId })
     if (!buyer) return
     if (!isSame(buyer.id, form.memberId)) coupon.dropCoupon()
     setBuyer(form, buyer)

@@ -52,7 +52,7 @@ export function useVoucherForm({ platform, goods: redeemed, filed }: OpenedVouch
   }
 
   async function chooseMember() {
-    const buyer = await pickMember()
+    const buyer = await pickMember({ id: form.memberId })
     if (!buyer) return
     setBuyer(form, buyer)
     form.memberIdCard = buyer.idCard
