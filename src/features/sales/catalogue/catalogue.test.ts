@@ -55,3 +55,13 @@ test('money received before pays for what is sold, never for what is given, and 
   await see('填写赠送信息')
   expect(kept()).toBeNull()
 })
+
+test('a figure that the club does not send is a dash', async () => {
+  club.answer('/openOrderCardList', { code: 0, info: { list: [{ cardId: 1, name: '空卡' }] } })
+  club.answer('/groupingInfo/list', { code: 0, page: { list: [{ id: 2, title: '空班' }] } })
+  await openApp({ as: 'sales', at: '/pages/openOrder/index' })
+  await see('--天 · --次')
+  await see('¥--')
+  await tap('私教小团体')
+  await see('¥--(会员价¥--)/--节')
+})

@@ -59,14 +59,14 @@ const models = { 1: { text: '单人私教' }, 2: { text: '多人私教' } }
 
 export function shownCard(card: CardInfo): Sold {
   const { name, storePrice, category, days, times, stores, inTimes } = card
-  const [type, visits] = runsForATime(card) ? ['时间卡', '不限'] : ['次数卡', times]
+  const [type, visits] = runsForATime(card) ? ['时间卡', '不限'] : ['次数卡', times ?? '--']
   return {
     name,
     price: storePrice,
     facts: [
       ['类别', labelOf(categories, category, '--').text],
       ['类型', type],
-      ['额度说明', `${days}天 · ${visits}次`],
+      ['额度说明', `${days ?? '--'}天 · ${visits}次`],
     ],
     texts: [['入场门店', stores], ...(inTimes ? [['入场时段', inTimes] satisfies [string, string]] : [])],
   }
@@ -82,7 +82,7 @@ export const shownCourse = ({ courseName, price, model, coachs }: CourseInfo): S
 export const shownGroup = (group: GroupInfo): Sold => ({
   name: group.title,
   price: group.normalPrice,
-  after: [`(会员价¥${group.memberPrice ?? '--'})`, `/${group.totalNumber}节`],
+  after: [`(会员价¥${group.memberPrice ?? '--'})`, `/${group.totalNumber ?? '--'}节`],
   facts: [
     ['开班时间', groupInfo(group).openClassTime],
     ['上课时间', group.classCycle ?? ''],
