@@ -369,3 +369,9 @@ test.each([
   expect(JSON.parse(body[field])).toMatchObject({ ...told, isMtConsume: 1, mtRecordId: voucher.id })
   expect(sentTo('/mt/bindMember')).toHaveLength(form === 'TeamPrivate' ? 0 : 1)
 })
+
+test('of a voucher for a time, only the days stand on the form that files it again', async () => {
+  const { id } = club.contracts.find(({ approvalStatus, json }) => !approvalStatus && json.includes('"mtRecordId"'))!
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${id}` })
+  expect((await see('30天')).textContent).toBe('30天')
+})
