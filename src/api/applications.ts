@@ -90,7 +90,7 @@ export interface GroupForm extends SaleForm {
   /** Who comes in place of the buyer. */
   groupingMemberTrumpetId: Id
   groupingMemberTrumpetName: string
-  /** As typed. It fills in `totalNumber`, which counts, and can still be changed there. */
+  /** As typed. It fills in `totalNumber`, and itself only counts for the days of a place that begins with the first visit. */
   buyNum: string
   /** The lessons that are sold, as every paper shows them. */
   totalNumber: Figure

@@ -155,7 +155,8 @@ export function fromContract(info: Row): ContractRecord {
     record.endTime ||= dayOrToday(course.endDay)
   } else if (group) {
     record.goodsType = SMALL_GROUP
-    record.quota = `${written(info.totalNumber || group.num || group.totalNum || group.totalNumber || info.buyNum || 0)}节`
+    const lessons = info.totalNumber || group.totalNumber || info.buyNum || group.num || group.totalNum
+    record.quota = `${written(lessons || 0)}节`
     record.goodsName = group.groupingName || group.goodsName || info.goodsName
     record.startTime = dayOrToday(group.startDay)
     record.endTime = dayOrToday(group.endDay)

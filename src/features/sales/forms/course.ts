@@ -1,5 +1,4 @@
 import type { CourseApplication, CourseForm, CourseText } from '@/api/applications'
-import type { Figure } from '@/api/types'
 import type { Check } from '@/shared/composables/firstProblem'
 import { COURSE } from '@/shared/goods/kinds'
 import { dateSetDay, datedifference, getDate } from '@/shared/lib/dates'
@@ -15,8 +14,8 @@ export const isCounted = ({ courseType }: Lessons) => isSame(courseType, 1)
 /** Whether the course runs for a time: its lessons are not counted, and its last day follows from the first. */
 export const runsForATime = ({ courseType }: Lessons) => isSame(courseType, 2)
 /** For how many days the course can be used, if it begins with the first visit. */
-export const daysFromVisit = (course: Lessons, lessons: Figure) =>
-  runsForATime(course) ? course.days : Number(lessons) * (course.validitDay ?? 0)
+export const daysFromVisit = (course: Lessons, buyNum: string) =>
+  runsForATime(course) ? course.days : Number(buyNum) * (course.validitDay ?? 0)
 
 export function formFor(course: CourseInfo): CourseForm {
   const form = {

@@ -32,7 +32,7 @@ export function startChosen(form: GroupForm, group: GroupInfo, day: string) {
 /** Whether the group's classes are over, so that no day is left to choose. */
 export const isOver = ({ startDay, endDay }: GroupForm) => Boolean(endDay) && endDay < startDay
 
-/** What is wrong with the form. */
+/** What is wrong with the form. The number agreed on is `totalNumber`, not `buyNum`. */
 export const checksOf = ({ totalNumber, startDay, endDay }: GroupForm, isSupplement: boolean): Check[] => [
   [isMissing(totalNumber), '请选择输入购买节数', '总节数'],
   [!startDay, '请选择开始时间', '开始时间'],
@@ -41,8 +41,8 @@ export const checksOf = ({ totalNumber, startDay, endDay }: GroupForm, isSupplem
 ]
 
 /** For how many days the place can be used. */
-export function daysOf({ openWay, totalNumber, startDay, endDay }: GroupForm, group: GroupInfo) {
-  return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(group, totalNumber) : datedifference(startDay, endDay) + 1
+export function daysOf({ openWay, buyNum, startDay, endDay }: GroupForm, group: GroupInfo) {
+  return openWay === AT_THE_FIRST_VISIT ? daysFromVisit(group, buyNum) : datedifference(startDay, endDay) + 1
 }
 
 /** What the contract's paper is drawn from. */
