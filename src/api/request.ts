@@ -61,6 +61,12 @@ export async function done<Answer extends Coded>(sent: Promise<Answer> | Answer)
 }
 /** What an answer was asked for; rejects as `done` does. */
 export const infoOf = async <Info>(sent: Promise<ApiResponse<Info>> | ApiResponse<Info>) => (await done(sent)).info
+/** For what cannot be shown, or changed, without it: an answer that lacks it fails too. */
+export async function neededInfoOf<Info>(sent: Promise<ApiResponse<Info>> | ApiResponse<Info>) {
+  const info = await infoOf(sent)
+  if (!info) throw new NothingCame()
+  return info
+}
 
 const refusalIn = (body: Record<string, unknown>) =>
   [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''

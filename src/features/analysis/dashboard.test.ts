@@ -116,6 +116,12 @@ test('tables that ask again by themselves stay as far open as they are, and say 
   expect([sees('戊'), sees('网络异常')]).toEqual([true, false])
 })
 
+test('takings that did not come are no zeros', async () => {
+  club.answer('overview', { code: 0 })
+  await openApp({ as: 'manager', at: PAGE })
+  await see('加载失败，点击重试')
+})
+
 test('a late answer never stands under a newer choice, and a lost one offers a new try', async () => {
   await openApp({ as: 'manager', at: PAGE })
   await see('商品类型')

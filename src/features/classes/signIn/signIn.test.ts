@@ -83,6 +83,16 @@ test('the coach photographs the class and shows its code, the manager confirms i
   expect([sees('拍照签到'), sees('添加上课人员'), sees('旷课')]).toEqual([false, false, false])
 })
 
+test.each([
+  ['coach', '/pages/home/appoint/teamAppointDetail?id=1', 'groupingPlan'],
+  ['manager', '/pages/teamPrivateSign/comfirmSign?id=1&signNumber=3', 'groupingPlan'],
+  ['manager', '/pages/global/groupSign/groupSign?groupClassId=1&temSignImgUrl=a.jpg', 'groupClassPlanInfoStatus'],
+])('as %s nobody signs a class that did not come: %s', async (as, at, path) => {
+  club.answer(path, { code: 0 })
+  await openApp({ as, at })
+  await see('加载失败，点击重试')
+})
+
 test('who may not sign classes in is told so', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   await scan(`?teamPrivate:verify&signNumber=3&id=${smallClass().id}`)

@@ -9,7 +9,7 @@ import {
   type Timer,
   updateScene,
 } from '@/api/powerSwitches'
-import { infoOf, NothingCame } from '@/api/request'
+import { infoOf, neededInfoOf } from '@/api/request'
 import type { Named } from '@/api/types'
 import { useAnswer } from '@/shared/composables/useAnswer'
 import { useOnce } from '@/shared/composables/useOnce'
@@ -27,14 +27,7 @@ export function useScene(id: string | null) {
     timer: {},
   })
 
-  const stored = useAnswer(
-    async () => {
-      const scene = await infoOf(sceneDetail({ id: id ?? '' }))
-      if (!scene) throw new NothingCame()
-      return scene
-    },
-    { starts: id !== null },
-  )
+  const stored = useAnswer(() => neededInfoOf(sceneDetail({ id: id ?? '' })), { starts: id !== null })
   watch(
     () => stored.info,
     (info) => {

@@ -462,6 +462,12 @@ test.each([
   },
 )
 
+test('whoever has no store is told so before a gift pack is activated', async () => {
+  club.answer('/auth/storeList', { code: 0 })
+  await openApp({ as: 'sales', at: '/pages/giftPack/activate?code=gift-1&memberId=20001' })
+  await see('暂无内容')
+})
+
 test('a gift pack that somebody else has activated is refused', async () => {
   club.answer('/staff/order/scanGiftPackMember', { code: 500, msg: '该礼包已激活' })
   await openApp({ as: 'sales', at: '/pages/giftPack/activate?code=gift-1&memberId=20001' })

@@ -2,7 +2,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { enterpriseBuyerList } from '@/api/buyers'
 import { selectContract } from '@/api/contracts'
 import { cardOrderInfo } from '@/api/goods'
-import { done, infoOf, NothingCame } from '@/api/request'
+import { done, neededInfoOf } from '@/api/request'
 import type { Id, SysUser } from '@/api/types'
 import { usePage } from '@/platform/pages'
 import { useAnswer } from '@/shared/composables/useAnswer'
@@ -60,11 +60,7 @@ export function useCardOrder(id: Id, category: number, isGrant: boolean) {
   /** The id of the filed contract or of the prepared present. Once it is there, nothing can be changed. */
   const contractId = ref<Id | null>(null)
 
-  const product = useAnswer(async () => {
-    const found = await infoOf(cardOrderInfo({ id, category }))
-    if (!found) throw new NothingCame()
-    return found
-  })
+  const product = useAnswer(() => neededInfoOf(cardOrderInfo({ id, category })))
   watch(
     () => product.info,
     (info) => {

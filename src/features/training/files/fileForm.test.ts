@@ -174,7 +174,7 @@ test('what was changed back after a lost answer is saved as it was', async () =>
 
 test('a file that did not come is not written over, and who may only read finds nothing to change', async () => {
   const [{ id, name }] = ofCourse()
-  const answered = club.fail('/staff/training/planDetail')
+  const answered = club.answer('/staff/training/planDetail', { code: 0 })
   await openApp({ as: 'manager', at: at(`&planId=${id}&cantEdit=true`) })
   await see('加载失败，点击重试')
   expect(sees('保存')).toBe(false)
