@@ -18,6 +18,8 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
   const last = labels.length - 1
   const steps = Math.max(2, Math.min(labelCount, fitting)) - 1
   const stride = Math.max(1, Math.ceil(last / steps))
+  /** Labels stand at equal distances, up to the last one. */
+  const isDue = (place: number) => (last - place) % stride === 0
   return new Chart(canvas, {
     type: 'line',
     data: {
@@ -46,9 +48,9 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
         x: {
           // a single point stands in the middle
           offset: !last,
-          // labels at equal distances, up to the last one
+          // The first tick's label begins at its point, which is right for the first point only: it always has a tick.
           afterBuildTicks(axis) {
-            axis.ticks = labels.flatMap((_, value) => ((last - value) % stride ? [] : { value }))
+            axis.ticks = labels.flatMap((_, value) => (value && !isDue(value) ? [] : { value }))
           },
           grid: { display: false },
           border: { display: false },
@@ -56,6 +58,7 @@ export function drawLines(canvas: HTMLCanvasElement, { labels, lines }: Lines, l
             color: ink,
             font,
             autoSkip: false,
+            callback: (place) => (isDue(Number(place)) ? labels[Number(place)] : ''),
             maxRotation: 0,
             align: last ? 'inner' : 'center',
           },
