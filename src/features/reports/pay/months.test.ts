@@ -43,6 +43,14 @@ test('opened pay stays open when the figures come again by themselves, and a com
   expect(sees('提成金额：¥0')).toBe(true)
 })
 
+test('only sums of own pay have a sign, not what they consist of', async () => {
+  const stores = [{ storeId: 101, storeName: 'Tessaro 滨江店', moneyList: [{ name: '岗位补贴', money: 3000 }] }]
+  club.answer('/staff/salary/mySalaryList', { code: 0, info: { list: stores } })
+  await openApp({ as: 'coach', at: '/pages/home/MySalaryReport/index' })
+  await see('岗位补贴:')
+  expect(document.querySelector('dl')!.textContent).toBe('岗位补贴:3000')
+})
+
 test('a refusal of the older report’s commissions leaves the expenses standing', async () => {
   club.answer('/staff/salary/reportList', { code: 500, msg: '薪酬模板未设置' })
   await openApp({ as: 'manager', at: '/pages/mine/SalaryReport/SalaryReportOld' })
