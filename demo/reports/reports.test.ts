@@ -1,4 +1,6 @@
+import dayjs from 'dayjs'
 import { afterEach, expect, test, vi } from 'vitest'
+import { MOMENT } from '../shared/days'
 import { type ReachableClub, useClub } from '../../tools/transport'
 
 let club: ReachableClub
@@ -40,6 +42,17 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
       { startDate: `${first} 00:00:00`, endDate: last, type: 1, compareType: 2 },
       'GET',
     )
+    const lastMonth = dayjs(first).subtract(1, 'month')
+    const itself = await ask<{ r1: { info: Rows } }>(
+      '/StaffController/shopAchievement',
+      {
+        startDate: lastMonth.format(MOMENT),
+        endDate: lastMonth.endOf('month').format(MOMENT),
+        type: 1,
+        compareType: 0,
+      },
+      'GET',
+    )
     const { info: profits } = await ask<{ info: { sumList: Rows } }>('/salary/optionReport', {
       startMonth: `${first} 00:00:00`,
       endMonth: last,
@@ -64,6 +77,8 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
       refundTotalSum: refundSum,
       totalSum: netSum,
     })
+    // the month before is compared as it was, in every store
+    expect(r1.info).toMatchObject(itself.r1.info.map(({ storeId, totalSum }) => ({ storeId, last: { totalSum } })))
     const store = profits.sumList.find((row) => row.storeId === storeId)!
     expect(store.income).toBe(actualSum)
     expect(Object.values(income).reduce((sum, one) => sum + cents(one), 0)).toBe(cents(actualSum))

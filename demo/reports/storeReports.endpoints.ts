@@ -4,7 +4,7 @@ import { storesOf } from '../account/login'
 import type { Club, Endpoints } from '../club'
 import { yuan } from '../sales/orders'
 import { needsQuery, ok, wrongCall } from '../shared/answers'
-import { YOUNGEST } from '../shared/stores'
+import { MOMENT } from '../shared/days'
 import { incomeOf, refundsOf, reportKinds, sumOf } from './performance'
 
 /** The fields for each kind of goods, which do not follow a common pattern. */
@@ -62,10 +62,7 @@ export const behindLogin: Endpoints = (side, club) => {
         target,
         lastTarget: target,
         ...amounts(club, id, startDate, endDate),
-        ...(unit &&
-          id !== YOUNGEST && {
-            last: amounts(club, id, before(startDate).format('YYYY-MM-DD HH:mm:ss'), end.format('YYYY-MM-DD HH:mm:ss')),
-          }),
+        ...(unit && { last: amounts(club, id, before(startDate).format(MOMENT), end.format(MOMENT)) }),
       }
     })
     return ok<typeof api.StoreAchievement>(null, { r1: { info } })
