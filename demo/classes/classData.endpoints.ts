@@ -44,14 +44,14 @@ const classesIn = ({ classes }: Club, storeId: number, { startTime, endTime, sys
     .filter(({ sysUserId }) => !sysUserIds || sysUserIds.includes(sysUserId))
     .reverse()
 
-/** The sums of these lessons. Cancelled bookings do not count. */
+/** The sums of these lessons. Cancelled bookings do not count; absence and leave are neither signed nor unsigned. */
 function sumsOf(all: Attended[]) {
   const coming = all.filter(({ booking }) => booking.signStatus !== 3)
   const taken = coming.filter(({ booking }) => isTaken(booking.signStatus))
   return {
     appointment: coming.length,
     sign: taken.length,
-    noSign: coming.length - taken.length,
+    noSign: coming.filter(({ booking }) => !booking.signStatus).length,
     price: yuan(taken.reduce((sum, { price }) => sum + price, 0)),
   }
 }
