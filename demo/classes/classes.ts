@@ -92,10 +92,10 @@ export function book(
 /** The bookings that are not cancelled. */
 export const comingTo = ({ bookings }: Class) => bookings.filter(({ signStatus }) => signStatus !== 3)
 
-/** Cancels a booking. A log that was prepared for it waits for another lesson of the course. */
+/** Cancels a booking. A log that was prepared for it waits for another lesson of the course; a finished one stays. */
 export function cancel({ logs }: Club, booking: Booking) {
   booking.signStatus = 3
-  for (const log of logs) if (log.appointmentId === booking.id) delete log.appointmentId
+  for (const log of logs) if (log.appointmentId === booking.id && !log.isEnd) delete log.appointmentId
 }
 
 /** Signs a member in, which uses up a lesson of his course or place. */

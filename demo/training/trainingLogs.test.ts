@@ -58,6 +58,10 @@ test('a log prepared for a lesson that is cancelled waits for another one, and a
   const tie = (appointmentId: number) => post('updateTrainingLogNo', { ...log, id, appointmentId })
   expect(await tie(first.id)).toMatchObject({ msg: '该预约已取消' })
   expect(await tie(second.id)).toMatchObject({ code: 0 })
+  // once it is finished, it stays with its lesson
+  await post('updateTrainingLogNo', { ...log, id, appointmentId: second.id, isEnd: 1 })
+  await post('../appointmentInfoController/cancelAppointment', { storeId: 101, id: second.id })
+  expect(club.logs.find((one) => one.id === id)).toMatchObject({ appointmentId: second.id })
 })
 
 test('a class was booked when somebody booked it, and never later than now', async () => {
