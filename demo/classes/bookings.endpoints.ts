@@ -1,7 +1,7 @@
 import type * as api from '@/api/bookings'
 import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods/goods'
-import { heldBy, type Holding, isValid } from '../members/holdings'
+import { bookingProblem, heldBy, type Holding } from '../members/holdings'
 import { yuan } from '../sales/orders'
 import { needs, needsQuery, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { anHourAfter, now } from '../shared/days'
@@ -87,12 +87,13 @@ export const behindLogin: Endpoints = (side, club) => {
     const { memberCourseId, bizTime: startTime } = await needs<typeof api.doAppointment>(c, 'memberCourseId', 'bizTime')
     const { storeId } = c.var.login
     const held = club.holdings.find(({ id }) => id === Number(memberCourseId)) ?? refuse('该课程不存在')
-    if (!isValid(held)) refuse('该课程已用完或已过期')
     const [sysUserId] = held.coachIds ?? []
     if (!hoursOn(club, storeId, startTime, sysUserId).length) refuse('教练该时段未排班')
     if (startTime <= now()) refuse('该时段已过时')
     const { appointment, shared } = lessonAt(club, held, startTime)
     if (appointment !== 1) refuse(appointment ? '会员已预约该时段' : '该时段已约满')
+    const problem = bookingProblem(club, held, startTime)
+    if (problem) refuse(`该课程${problem}`)
     const { name, peopleNum = 1 } = held
     const lesson = shared ?? plan(club, { kind: 1, storeId, sysUserId, name, peopleNum, startTime })
     book(club, lesson, held.memberId, held.id, 'staff')

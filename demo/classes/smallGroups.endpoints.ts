@@ -1,9 +1,9 @@
 import type * as api from '@/api/smallGroups'
 import type { Endpoints } from '../club'
-import { type Holding, isValid } from '../members/holdings'
+import { bookingProblem, type Holding, isValid } from '../members/holdings'
 import { needs, ok, paged, refuse } from '../shared/answers'
 import { isCalled, memberOf } from '../shared/people'
-import { book, type SignStatus } from './classes'
+import { book, isTaken, type SignStatus } from './classes'
 import { groupClass, mayLeave } from './classRows'
 
 export const behindLogin: Endpoints = (side, club) => {
@@ -82,12 +82,18 @@ export const behindLogin: Endpoints = (side, club) => {
       'memberGroupingAppointmentList',
     )
     const lesson = find(id)
+    if (isTaken(lesson.signStatus)) refuse('课程已完成签到')
     if (!chosen.length) refuse('请选择上课人员')
     if (
       chosen.some(({ memberGroupingId }) => lesson.bookings.some((one) => one.holdingId === Number(memberGroupingId)))
     )
       refuse('所选会员已预约该课程')
     if (lesson.bookings.length + chosen.length > lesson.peopleNum) refuse('课程名额不足')
+    for (const { memberGroupingId } of chosen) {
+      const held = club.holdings.find((one) => one.id === Number(memberGroupingId)) ?? refuse('该课程不存在')
+      const problem = bookingProblem(club, held, lesson.startTime)
+      if (problem) refuse(`${childOf(held)?.name ?? memberOf(club, held.memberId).fullName}的课程${problem}`)
+    }
     for (const { memberId, memberGroupingId } of chosen)
       book(club, lesson, Number(memberId), Number(memberGroupingId), 'staff')
     return ok()

@@ -1,4 +1,4 @@
-import { cancel } from '../classes/classes'
+import { cancel, isTaken } from '../classes/classes'
 import type { Club } from '../club'
 import { now } from '../shared/days'
 import { nextId } from '../shared/rows'
@@ -41,6 +41,18 @@ export const heldBy = ({ holdings }: Club, memberId: number, ...goodsTypes: numb
 export const isBought = ({ isTrial, status }: Holding) => !isTrial && status !== 4
 
 export const isValid = ({ endTime, left, status }: Holding) => status === undefined && left !== 0 && endTime >= now()
+
+/**
+ * The reason why no lesson at this time can be booked from a course or a small group's place. Booked lessons that are
+ * still to be signed count as used; in a class that its coach has signed, there are none.
+ */
+export function bookingProblem({ classes }: Club, held: Holding, startTime: string) {
+  if (!isValid(held)) return '已用完或已过期'
+  if (startTime > held.endTime) return '将在上课前到期'
+  const open = classes.filter(({ signStatus }) => !isTaken(signStatus)).flatMap(({ bookings }) => bookings)
+  const booked = open.filter(({ holdingId, signStatus }) => holdingId === held.id && !signStatus)
+  if (booked.length >= (held.left ?? Infinity)) return '剩余课时均已预约'
+}
 
 /** The visits or lessons that a member has paid for and can still use. */
 export const leftOf = (club: Club, memberId: number, goodsType: number) =>
