@@ -7,7 +7,7 @@ import { incomeOf, sumOf } from '../reports/performance'
 import { yuan } from '../sales/orders'
 import { needs, wrongCall } from '../shared/answers'
 import { MOMENT, now } from '../shared/days'
-import { brand, YOUNGEST } from '../shared/stores'
+import { brand } from '../shared/stores'
 
 /** What every request for the analysis sends. `saleId` is only sent for a single person. */
 type Sent = DashboardFilter & Partial<StaffAnalysisQuery>
@@ -22,8 +22,8 @@ export interface Asked {
   now: Span
   /** The same length of time right before. A span that is not over is compared with as much of the one before. */
   before: Span
-  /** Undefined if a store is younger than that. */
-  yearBefore?: Span
+  /** The same days a year ago. */
+  yearBefore: Span
   storeIds: number[]
   /** Undefined for everybody. */
   sysUserIds?: number[]
@@ -55,7 +55,7 @@ export async function askedOf(c: Context, club: Club, login: Login, ...more: (ke
   return {
     now: span,
     before: earlier(span, length, units[dateType]),
-    yearBefore: storeIds.join() === String(YOUNGEST) ? undefined : earlier(span, 1, 'year'),
+    yearBefore: earlier(span, 1, 'year'),
     storeIds,
     sysUserIds: sysUserIdList.length ? sysUserIdList.map(Number) : undefined,
   }
@@ -71,7 +71,7 @@ type Spans = Pick<Asked, 'now' | 'before' | 'yearBefore'>
 
 export function trendOf({ now, before, yearBefore }: Spans, measure: (span: Span) => number) {
   const value = measure(now)
-  return { value, qoq: change(value, measure(before)), yoy: change(value, yearBefore && measure(yearBefore)) }
+  return { value, qoq: change(value, measure(before)), yoy: change(value, measure(yearBefore)) }
 }
 
 /** How a total divides, by name: the largest part first, or in the order of `names`. */
@@ -80,7 +80,7 @@ export function splitOf(
   measure: (span: Span) => Map<string, number>,
   names?: string[],
 ) {
-  const [parts, earlier, lastYear] = [measure(now), measure(before), yearBefore && measure(yearBefore)]
+  const [parts, earlier, lastYear] = [measure(now), measure(before), measure(yearBefore)]
   const whole = [...parts.values()].reduce((sum, part) => sum + part, 0)
   const found = [...parts].filter(([, part]) => part > 0).map(([name]) => name)
   const sorted = names
@@ -93,7 +93,7 @@ export function splitOf(
       value,
       proportion: percent(value, whole),
       qoq: change(value, earlier.get(name)),
-      yoy: change(value, lastYear?.get(name)),
+      yoy: change(value, lastYear.get(name)),
     }
   })
 }
@@ -120,7 +120,7 @@ export function turnoverOf(club: Club, asked: Asked, kinds?: number[]) {
   const { endTime } = asked.now
   const turnover = (unit: 'day' | 'month' | 'year') => {
     const now = upTo(endTime, unit)
-    const spans = { now, before: earlier(now, 1, unit), yearBefore: asked.yearBefore && earlier(now, 1, 'year') }
+    const spans = { now, before: earlier(now, 1, unit), yearBefore: earlier(now, 1, 'year') }
     const { value, ...trend } = trendOf(spans, (span) => sumOf(paidIn(club, asked, span, kinds)))
     return { pay: yuan(value), ...trend }
   }

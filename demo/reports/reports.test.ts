@@ -88,9 +88,8 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
     )
     expect(store.balanceAmount).toBeGreaterThan(0)
 
-    const { info: dashboard } = await ask<{ info: { month: Rows[0] } }>(
-      '/../dataAnalysis/performanceAnalysis/overview',
-      {
+    const overviewOf = (storeId: number) =>
+      ask<{ info: { month: Rows[0]; year: Rows[0] } }>('/../dataAnalysis/performanceAnalysis/overview', {
         storeId,
         brandId: 7,
         sysUserId: 1001,
@@ -98,9 +97,10 @@ test.each(['2027-03-01T00:20:00', '2027-03-02T12:00:00', '2027-02-28T21:00:00'])
         dateType: 2,
         startTime: `${first} 00:00:00`,
         endTime: last,
-      },
-    )
-    expect(dashboard.month.pay).toBe(actualSum)
+      })
+    expect((await overviewOf(storeId)).info.month.pay).toBe(actualSum)
+    // the youngest store sold something a year ago, too
+    expect((await overviewOf(103)).info.year.yoy).toEqual(expect.any(Number))
 
     const staff = pay.page.list
     expect(sumOf(staff, 'salaryNum')).toBe(cents(spent.expenseList[0].totalMoney))

@@ -13,7 +13,7 @@ export const stores = (): Store[] => [
   { id: 103, name: 'Tessaro 城西店', entrances: { contract: true } },
 ]
 
-/** The id of the youngest store, whose records begin half a year ago. */
+/** The id of the youngest store, whose profits are known for half a year. */
 export const YOUNGEST = 103
 
 export const storeName = ({ stores }: { stores: Store[] }, storeId: number) =>
