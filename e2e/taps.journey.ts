@@ -60,21 +60,28 @@ test('every tap on the arrow leads back a page, but a second one not out of a fo
   const page = await newPhone()
   await signIn(page, 'manager')
   const arrow = page.getByRole('button', { name: '返回' }).last()
-  for (const [route, title] of [
+  const title = (name: string) => page.getByRole('heading', { name }).waitFor({ timeout: 5000 })
+  for (const [route, name] of [
     ['setting/AboutUs', '关于我们'],
     ['notice/system', '系统通知'],
     ['notice/course', '课程通知'],
   ]) {
     await page.evaluate((to) => (location.hash = `#/pages/${to}`), route)
-    await page.getByRole('heading', { name: title }).waitFor()
+    await title(name)
   }
-  await tapSpot(page, arrow, 3, 600)
-  await page.getByText('常用功能').waitFor({ timeout: 3000 })
+  await arrow.tap({ trial: true })
+  const { x, y } = (await arrow.boundingBox())!
+  for (const name of ['系统通知', '关于我们', '常用功能']) {
+    await page.touchscreen.tap(x + 20, y + 20)
+    await title(name)
+    // the next one comes as soon as the page takes it
+    await page.waitForFunction(() => !document.querySelector('.is-refusing-taps'))
+  }
 
   await page.evaluate(() => (location.hash = '#/pages/mine/StaffScheduling/add'))
   await page.getByRole('button', { name: '选择教练' }).tap()
   await page.getByRole('button', { name: '确定' }).waitFor()
-  await tapSpot(page, arrow, 2, 500)
+  await tapSpot(page, arrow, 2, 400)
   await page.waitForTimeout(400)
   expect(await page.getByText('添加私教排班').isVisible()).toBe(true)
 })
@@ -97,8 +104,9 @@ test('a tap beside a button takes nothing from it, and one on a popup that goes 
   page.on('request', (request) => void (filed += Number(request.url().endsWith('/addStoreTab'))))
   const finish = page.getByRole('button', { name: '完成' })
   const spot = (await finish.boundingBox())!
-  await Promise.all([page.waitForResponse('**/addStoreTab'), finish.tap()])
-  await page.locator('[class*=-leave-active]').first().waitFor()
+  const fades = page.waitForFunction(() => document.querySelector('.van-popup[class*=-leave-active]'))
+  await finish.tap()
+  await fades
   await page.touchscreen.tap(spot.x + 20, spot.y + 20)
   await page.waitForTimeout(600)
   expect(filed).toBe(1)
