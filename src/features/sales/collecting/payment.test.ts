@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
 import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
-import type { useHistoryPayment } from '@/shared/sales/payment/useHistoryPayment'
+import type { useHistoryPayment } from '../payment/useHistoryPayment'
 
 type Payment = ReturnType<typeof useHistoryPayment>
 interface Form {
@@ -18,8 +18,8 @@ let payment: Payment
 async function openForm(fields: Form = {}) {
   vi.doMock('./ContractPaidPage.vue', async () => {
     const { h, reactive } = await import('vue')
-    const { default: PaymentSection } = await import('@/shared/sales/payment/PaymentSection.vue')
-    const bind = await import('@/shared/sales/payment/useHistoryPayment')
+    const { default: PaymentSection } = await import('../payment/PaymentSection.vue')
+    const bind = await import('../payment/useHistoryPayment')
     return {
       default: {
         setup() {

@@ -2,9 +2,9 @@ import { reactive } from 'vue'
 import type { CardText } from '@/api/applications'
 import { CARD } from '@/shared/goods/kinds'
 import { refill } from '@/shared/sales/formParts/saleForm'
-import { usePaidSale } from '@/shared/sales/formParts/usePaidSale'
-import { formFor } from './membershipCard'
 import type { CardInfo } from '../catalogue/goods'
+import { formFor } from './membershipCard'
+import { usePaidSale } from './usePaidSale'
 
 /** What the forms for membership cards have in common. */
 export function useMembershipCardForm(card: CardInfo, filed?: CardText) {

@@ -6,9 +6,9 @@ import { CARD, COMPANY_CARD, GIFT_CARD, isCourse } from '@/shared/goods/kinds'
 import { endOfDay, getDateAll } from '@/shared/lib/dates'
 import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
-import { type HistoryPayment, sumOfPayments } from '@/shared/sales/payment/useHistoryPayment'
 import { sharesOf } from '@/shared/sales/shares'
 import { currentStoreName } from '@/shared/session/current'
+import { type HistoryPayment, sumOfPayments } from '../payment/useHistoryPayment'
 import { payWaysOf } from './cardPayment'
 
 /** What is filled in. The fields are sent in this order. */

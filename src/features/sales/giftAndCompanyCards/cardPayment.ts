@@ -1,6 +1,6 @@
-import { type HistoryPayment, normalizeHistory } from '@/shared/sales/payment/useHistoryPayment'
 import type { ChosenReceived } from '@/shared/sales/pickers'
 import { paidAmount } from '@/shared/sales/received'
+import { type HistoryPayment, normalizeHistory } from '../payment/useHistoryPayment'
 
 /** The chosen records as payments, each once and in the order of choosing. Undefined if an amount is not valid. */
 export function paymentsOf(records: readonly ChosenReceived[]): HistoryPayment[] | undefined {

@@ -1,7 +1,7 @@
 import { usePage } from '@/platform/pages'
 import { setFields } from '@/shared/lib/setFields'
-import { type Payment, sumOfPayments, useNewRecord } from '@/shared/sales/payment/useHistoryPayment'
 import { type ChosenReceived, pickManyReceived } from '@/shared/sales/pickers'
+import { type Payment, sumOfPayments, useNewRecord } from '../payment/useHistoryPayment'
 import type { CardOrder } from './cardOrder'
 import { paymentsOf } from './cardPayment'
 

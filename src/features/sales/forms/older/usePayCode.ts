@@ -21,10 +21,10 @@ import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { confirmThisToo } from '@/shared/sales/confirmThisToo'
 import type { NextStep } from '@/shared/sales/formParts/SigningSteps.vue'
-import type { PaidFiling } from '@/shared/sales/formParts/usePaidFiling'
 import { currentStoreId } from '@/shared/session/current'
 import { digest } from '@/shared/session/unreadWrites'
 import type { useMembershipCardForm } from '../useMembershipCardForm'
+import type { PaidFiling } from '../usePaidFiling'
 
 const isWeChatOrAlipay = (way: unknown) => isSame(way, 1) || isSame(way, 2)
 /** Whether the member pays by a code, which is so until another way is chosen. */

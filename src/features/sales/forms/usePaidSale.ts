@@ -5,10 +5,10 @@ import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { setFields } from '@/shared/lib/setFields'
+import { type SoldGoods, useSale } from '@/shared/sales/formParts/useSale'
+import { type ChosenReceived, pickMember, setBuyer } from '@/shared/sales/pickers'
 import { useHistoryPayment } from '../payment/useHistoryPayment'
-import { type ChosenReceived, pickMember, setBuyer } from '../pickers'
 import { useCoupons } from './useCoupons'
-import { type SoldGoods, useSale } from './useSale'
 
 interface Begun {
   /** The text of an application that is filed again, or whose rest is paid. */

@@ -10,8 +10,8 @@ import { logMistake } from '@/shared/lib/logMistake'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
 import { setFields } from '@/shared/lib/setFields'
-import { pickCoupon } from '../pickers'
-import type { SoldGoods } from './useSale'
+import type { SoldGoods } from '@/shared/sales/formParts/useSale'
+import { pickCoupon } from '@/shared/sales/pickers'
 
 const AMOUNT_OFF = 1
 

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { reactive } from 'vue'
-import { newForm } from './saleForm'
+import { newForm } from '@/shared/sales/formParts/saleForm'
 import { useCoupons } from './useCoupons'
 
 it.each([
