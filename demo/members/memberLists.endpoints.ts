@@ -5,13 +5,14 @@ import { soldGoods, soldKinds } from '../analysis/soldGoods'
 import { lessonsOf } from '../classes/classes'
 import type { Club, Endpoints } from '../club'
 import { kinds } from '../goods/goods'
-import { needs, ok, paged, wrongCall } from '../shared/answers'
+import { needs, needsQuery, ok, paged, wrongCall } from '../shared/answers'
 import { now } from '../shared/days'
 import { isCalled, memberOf, staffName } from '../shared/people'
 import { COACH, SALES } from '../shared/staff'
 import { heldBy, type Holding, isBought, leftOf } from './holdings'
-import { lastThere, membersByKind, recentOf } from './memberLists'
+import { lastThere, membersByKind, membersOfType, recentOf } from './memberLists'
 import { hasCourse, homeKinds, type Member, memberStatus } from './members'
+import { findMembers } from './memberSearch'
 
 const daysSince = (time?: string) => (time ? dayjs().startOf('day').diff(dayjs(time).startOf('day'), 'day') : undefined)
 
@@ -24,6 +25,17 @@ function usedUpAt(club: Club, { id, memberId, goodsType, left, endTime }: Holdin
   if (left !== 0) return undefined
   if (goodsType === kinds.card) return visitsOf(memberOf(club, memberId)).findLast((time) => time <= endTime) ?? endTime
   return lessonsOf(club, memberId).find(({ holdingId }) => holdingId === id)?.lesson.startTime ?? endTime
+}
+
+/** When the last card or course ends. Among those whose cards or courses are over, only these count. */
+function endOf(club: Club, member: Member, types = '') {
+  const over = [
+    { type: '3', kind: kinds.card },
+    { type: '4', kind: kinds.course },
+  ].filter(({ type }) => types.includes(type) && membersOfType(club, [member], type).length)
+  const counted = over.length ? over.map(({ kind }) => kind) : [kinds.card, kinds.course]
+  const ends = heldBy(club, member.id, ...counted).map(({ endTime }) => endTime)
+  return ends.sort().at(-1) ?? ''
 }
 
 /** The dates in a member's record that the filters of salespeople and coaches use, with the filters' names. */
@@ -71,6 +83,28 @@ function passes(member: Member, moments: Moments, field: string, value: unknown)
 }
 
 export const behindLogin: Endpoints = (side, club) => {
+  side.get('/member/MemberController/queryMemberList/:page/:limit', (c) => {
+    const search = needsQuery<typeof api.memberList>(c)
+    const found = findMembers(club, c.var.login, search)
+    const { page, limit } = c.req.param()
+    const result = paged(found, page, limit).list.map((member): api.Member => ({
+      memberId: member.id,
+      username: member.fullName,
+      phone: member.mobile,
+      faceUrl: member.faceUrl,
+      headImg: member.headImage,
+      sex: member.sex,
+      memberType: memberStatus(club, member),
+      isBuyPrivateCourse: hasCourse(club, member),
+      memberTime: member.memberTime,
+      expirationTime: endOf(club, member, search.memberType),
+      registDate: member.registDate,
+      fSaleName: staffName(club, member.fsaleId),
+      fCoachName: staffName(club, member.fcoachId),
+    }))
+    return ok<typeof api.memberList>({ result })
+  })
+
   side.post('/member/MemberController/mainPage', async (c) => {
     const { page, limit, keyword, type } = await needs<typeof api.homeMemberList>(c, 'page', 'limit', 'keyword', 'type')
     // type 0 means that the page was opened without a type
