@@ -6,15 +6,21 @@ import { chromium } from 'playwright-core'
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
 
 function installed(): string | undefined {
+  const named = process.env.CHROMIUM
+  if (named) {
+    if (runs(named)) return named
+    // another one in its place would pass for it
+    throw new Error(`CHROMIUM names ${named}, which does not answer --version.`)
+  }
   const onPath = (process.env.PATH ?? '').split(delimiter).flatMap((folder) => names.map((name) => join(folder, name)))
-  return [process.env.CHROMIUM, ...onPath, chromium.executablePath()].find((file) => file && runs(file))
+  return [...onPath, chromium.executablePath()].find(runs)
 }
 
 // A download without the system's libraries beside it is there and does not start.
 function runs(file: string): boolean {
   if (!existsSync(file)) return false
   try {
-    execFileSync(file, ['--version'], { stdio: 'ignore' })
+    execFileSync(file, ['--version'], { stdio: 'ignore', timeout: 20_000 })
     return true
   } catch {
     return false

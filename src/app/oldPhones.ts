@@ -13,3 +13,13 @@ Array.prototype.findLastIndex ??= function <T>(this: T[], is: (one: T, place: nu
 Array.prototype.findLast ??= function <T>(this: T[], is: (one: T, place: number, all: T[]) => unknown) {
   return this[this.findLastIndex(is)]
 }
+// Vue writes `inert="false"` where the element has no such property.
+if (!('inert' in HTMLElement.prototype))
+  Object.defineProperty(HTMLElement.prototype, 'inert', {
+    get(this: HTMLElement) {
+      return this.hasAttribute('inert')
+    },
+    set(this: HTMLElement, is: boolean) {
+      this.toggleAttribute('inert', is)
+    },
+  })
