@@ -10,6 +10,13 @@ globalThis.reportError ??= (error: unknown) => {
 // happy-dom's animations run by the real clock, and a fake one overtakes them: a page that slides away would stay.
 Reflect.deleteProperty(Element.prototype, 'animate')
 
+// happy-dom loads no pictures, and whoever waits for one would never hear of it.
+Object.defineProperty(Image.prototype, 'src', {
+  set(this: HTMLImageElement) {
+    queueMicrotask(() => this.dispatchEvent(new Event('error')))
+  },
+})
+
 // Vue only prints its warnings, and swallows what is thrown while it does.
 const vueWarnings: string[] = []
 const print = console.warn

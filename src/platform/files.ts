@@ -3,6 +3,8 @@ import { layOver } from './layers'
 const LONGEST_SIDE = 1920
 /** Smaller pictures go as they are: drawing them anew would only cost sharpness. */
 const SMALL = 1_000_000
+/** Safari drops a download when the next one follows at once. */
+const BETWEEN_DOWNLOADS = 500
 
 /** The pictures that the person chose, none when he left without one. Phone photos come smaller than they were taken. */
 export async function choosePictures({
@@ -27,11 +29,21 @@ export async function choosePictures({
   return Promise.all(chosen.slice(0, count).map((file) => compressPicture(file)))
 }
 
+/** An element draws a photo upright in every browser, and one too large for `decode` as well. */
+const loadPicture = (address: string) =>
+  new Promise<HTMLImageElement>((resolve, reject) => {
+    const picture = new Image()
+    picture.onload = () => resolve(picture)
+    picture.onerror = reject
+    picture.src = address
+  })
+
 /** A JPEG with its longer side shortened; the file itself where that would not make it smaller or it cannot be drawn. */
 async function compressPicture(file: File, { quality = 0.8, above = SMALL } = {}): Promise<File> {
   if (file.size <= above || file.type === 'image/gif') return file
+  const address = fileAddress(file)
   try {
-    const picture = await createImageBitmap(file)
+    const picture = await loadPicture(address)
     const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
     const canvas = document.createElement('canvas')
     canvas.width = Math.round(picture.width * scale)
@@ -41,12 +53,13 @@ async function compressPicture(file: File, { quality = 0.8, above = SMALL } = {}
     pen.fillStyle = '#fff'
     pen.fillRect(0, 0, canvas.width, canvas.height)
     pen.drawImage(picture, 0, 0, canvas.width, canvas.height)
-    picture.close()
     const smaller = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality))
     if (!smaller || smaller.size >= file.size) return file
     return new File([smaller], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg' })
   } catch {
     return file
+  } finally {
+    freeAddress(address)
   }
 }
 
@@ -76,13 +89,17 @@ export async function previewPictures(addresses: string[], start = 0) {
   await layOver(view.default, { addresses, start })
 }
 
+let nextDownload: Promise<unknown> = Promise.resolve()
+
 /** Into the phone's album; a browser downloads the file under its name. Rejects when the phone refuses. */
 export async function saveToAlbum(file: File) {
+  const turn = nextDownload
+  nextDownload = turn.then(() => new Promise((resolve) => setTimeout(resolve, BETWEEN_DOWNLOADS)))
+  await turn
   const link = document.createElement('a')
   link.href = fileAddress(file)
   link.download = file.name
   link.click()
   // the browser reads the file after the click
   setTimeout(() => freeAddress(link.href), 60_000)
-  return Promise.resolve()
 }

@@ -1,3 +1,4 @@
+import { isIphone } from '@/platform/device'
 import { pageInFront } from '@/platform/pages'
 
 /** What is wrong, its words, and the row where it is. */
@@ -10,14 +11,18 @@ const rowOf = (label: string) =>
   )
 
 /** What opens a list when it is tapped is chosen from, even if it takes typing. */
-const TYPED_INTO =
-  ':is(input, textarea):not(:disabled, [readonly], [role=combobox], [type=checkbox], [type=radio], [type=file])'
+const NOT_TYPED = [':disabled', '[readonly]', '[role=combobox]', '[type=checkbox]', '[type=radio]', '[type=file]']
+// old phones know no list within `:not`
+const others = NOT_TYPED.map((kind) => `:not(${kind})`).join('')
+const TYPED_INTO = `input${others}, textarea${others}`
 
 function leadTo(label: string) {
   const row = rowOf(label)
-  row?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  // an iPhone keeps the field clear of its keyboard, but only without `preventScroll`, which would end a smooth way
+  const isAtOnce = isIphone()
+  row?.scrollIntoView({ block: 'center', behavior: isAtOnce ? 'auto' : 'smooth' })
   const field = row?.matches(TYPED_INTO) ? row : row?.querySelector<HTMLElement>(TYPED_INTO)
-  field?.focus({ preventScroll: true })
+  field?.focus({ preventScroll: !isAtOnce })
 }
 
 /** What to tell about a form: the text beside the first thing that is wrong. The row that it names comes into sight. */

@@ -14,18 +14,20 @@ function movesAlone(target: EventTarget | null, tabs: EventTarget | null) {
 
 /** A swipe across turns to the neighbouring tab. For `v-on`. */
 export function swipeBetween(count: number, chosen: Readonly<Ref<number>>, choose: (place: number) => void) {
-  let start: Touch | undefined
+  // iPhones move the very `Touch` that a swipe began with
+  let start: { x: number; y: number } | undefined
   return {
     touchstart({ touches, target, currentTarget }: TouchEvent) {
-      start = touches.length === 1 && !movesAlone(target, currentTarget) ? touches[0] : undefined
+      const { clientX: x, clientY: y } = touches[0]
+      start = touches.length === 1 && !movesAlone(target, currentTarget) ? { x, y } : undefined
     },
     touchmove(event: TouchEvent) {
       const { clientX, clientY } = event.touches[0]
-      if (start) takeSwipe(event, Math.abs(clientX - start.clientX), clientY - start.clientY)
+      if (start) takeSwipe(event, Math.abs(clientX - start.x), clientY - start.y)
     },
     touchend({ changedTouches: [end] }: TouchEvent) {
       if (!start) return
-      const [x, y] = [end.clientX - start.clientX, end.clientY - start.clientY]
+      const [x, y] = [end.clientX - start.x, end.clientY - start.y]
       if (Math.abs(x) < FAR_ENOUGH || Math.abs(x) < 2 * Math.abs(y)) return
       const place = chosen.value - Math.sign(x)
       if (place >= 0 && place < count) choose(place)
