@@ -56,7 +56,7 @@ test('the same button takes every tap, and the next row has another one', async 
   expect(await page.getByText(/^排班时段\d$/).count()).toBe(2)
 })
 
-test('every tap on the arrow leads back a page, but a second one not out of a form', async () => {
+test('every tap on the arrow leads back a page, but a second one not out of a form or from what is ticked', async () => {
   const page = await newPhone()
   await signIn(page, 'manager')
   const arrow = page.getByRole('button', { name: '返回' }).last()
@@ -84,6 +84,22 @@ test('every tap on the arrow leads back a page, but a second one not out of a fo
   await tapSpot(page, arrow, 2, 400)
   await page.waitForTimeout(400)
   expect(await page.getByText('添加私教排班').isVisible()).toBe(true)
+
+  // what is ticked would be lost as well, also where another list lies over it
+  await page.evaluate(() => (location.hash = '#/pages/member/memberList/assignMember'))
+  await page.getByRole('checkbox').first().check()
+  await page.getByRole('button', { name: '分配教练' }).tap()
+  await title('选择教练')
+  await tapSpot(page, arrow, 2, 400)
+  await title('分配会员')
+  await page.evaluate(() => (location.hash = '#/pages/home/trainingPlan/logSelectAction'))
+  await page.locator('.movements').getByRole('checkbox').first().check()
+  await page.getByRole('button', { name: '背部' }).tap()
+  await page.getByRole('button', { name: '新增动作' }).tap()
+  await title('新增动作')
+  await tapSpot(page, arrow, 2, 400)
+  await page.waitForTimeout(400)
+  expect(await page.getByText('完成（已选 1）').isVisible()).toBe(true)
 })
 
 test('a tap beside a button takes nothing from it, and one on a popup that goes sends nothing', async () => {

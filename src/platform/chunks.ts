@@ -4,7 +4,8 @@ import { loading, toastFrom } from './overlays'
 import type { PageRow } from './pages'
 import { topPage } from './stack'
 
-const SLOW = 300
+/** In milliseconds. Most pages come sooner, and to mask the one below would cost them a third of their time. */
+const MASKED_AFTER = 80
 
 const failedBefore = new Set<string>()
 
@@ -28,7 +29,7 @@ async function startAgainAt(target: Target) {
 export async function loadChunk(row: Pick<PageRow, 'load'>, target: Target, overtaken?: AbortSignal) {
   const { route } = target
   let stopWaiting: (() => void) | undefined
-  const slow = setTimeout(() => (stopWaiting = loading('', undefined, 0)), SLOW)
+  const slow = setTimeout(() => (stopWaiting = loading()), MASKED_AFTER)
   const end = new Promise<undefined>((resolve) => overtaken?.addEventListener('abort', () => resolve(undefined)))
   try {
     const chunk = await Promise.race([row.load(), end])

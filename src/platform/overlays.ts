@@ -102,8 +102,6 @@ export function endOldToast() {
 
 interface Waiting {
   text: string
-  /** In milliseconds: most answers come sooner, and a mark that only flashes disturbs. */
-  drawnAfter: number
   /** The id of the page that it belongs to; before the first page it has none. */
   page?: number
 }
@@ -123,8 +121,8 @@ function end(waiting: Waiting) {
  * Masks its page at once, and is drawn there a moment later, once no toast lies over it. Whoever leaves the page leaves it
  * behind. Gives back what closes this one and nothing else.
  */
-export function loading(text = '', page = topPage(), drawnAfter = 300) {
-  const waiting: Waiting = reactive({ text, page: page?.id, drawnAfter })
+export function loading(text = '', page = topPage()) {
+  const waiting: Waiting = reactive({ text, page: page?.id })
   overlays.waitings.push(waiting)
   return Object.assign(
     () => end(waiting),

@@ -186,6 +186,30 @@ it('a double tap opens one page, and closes one', async () => {
   expect(routes()).toEqual([HOME, DETAIL, DETAIL])
 })
 
+it('two taps open one page, however late that comes, and none after the return', async () => {
+  let own!: ReturnType<typeof usePage>
+  detail = () => Promise.resolve({ default: pageOf('detail', (page) => void (own = page)) })
+  await open(DETAIL, { id: 1 })
+  await settled()
+  const first = own.open(PICKER)
+  // the browser names what it is telling of
+  vi.stubGlobal('event', new MouseEvent('click'))
+  const second = own.open(FORM)
+  vi.unstubAllGlobals()
+  expect([(await first)?.route, await second]).toEqual([PICKER, undefined])
+  back()
+  await settled()
+  expect(routes()).toEqual([HOME, DETAIL])
+
+  vi.useFakeTimers()
+  detail = () => new Promise(() => {})
+  void own.open(DETAIL, { id: 2 })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(isMasked(stack.value[1])).toBe(true)
+  back()
+  vi.useRealTimers()
+})
+
 it('a late move of a page takes out that page and no other', async () => {
   let own!: ReturnType<typeof usePage>
   detail = () => Promise.resolve({ default: pageOf('detail', (page) => void (own = page)) })

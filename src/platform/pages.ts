@@ -9,6 +9,7 @@ import {
   dismissQuestion,
   endOldToast,
   heedTap,
+  isMasked,
   loading,
   questionInFront,
   type Question,
@@ -200,6 +201,8 @@ const shownOrGone = ({ hooks: { show, unload } }: PageOnStack) =>
 
 /** For whatever leads on from a page: opens once that page is in front, at once or on return, and never after it has gone. */
 async function openFrom(page: PageOnStack, route: Route, query: Query): Promise<PageOnStack | undefined> {
+  // a busy phone hears both taps of a double tap before it masks the page
+  if (opening.value && window.event?.type === 'click' && !isMasked(page)) return undefined
   while (!isGone(page)) {
     if (opening.value) await pagesArrived()
     else if (page.isShown) return openWith(route, query)

@@ -186,9 +186,14 @@ function hasChanged({ x, y, control, words }: Tap) {
   return !there || controlOf(there) !== control || wordsOf(control) !== words
 }
 
-/** Whoever leaves several pages taps one arrow after the other. A form, with all that was typed, takes a tap of its own. */
-const leadsFurtherBack = (...taps: Element[]) =>
-  !topPage()?.forms && taps.every((control) => control.matches("[aria-label='返回']"))
+/** What is ticked on a page, or chosen there without a tick to be seen, goes with it. */
+const CHOSEN = 'input:checked, [data-chosen]'
+
+/** Whoever leaves several pages taps one arrow after the other. All that was typed or chosen takes a tap of its own. */
+const leadsFurtherBack = (first: Element, arrow: Element) =>
+  [first, arrow].every((control) => control.matches("[aria-label='返回']")) &&
+  !topPage()?.forms &&
+  !arrow.closest('.page')?.querySelector(CHOSEN)
 
 /**
  * A second tap on the same spot that meets something else was meant for what the first one has moved or closed there. The

@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest'
 import { createApp } from 'vue'
-import { LoginExpired } from '@/api/request'
+import { LoginExpired, NothingCame } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { overlays, toastFrom } from '@/platform/overlays'
 import { makePage, pageKey, stack } from '@/platform/stack'
@@ -98,6 +98,7 @@ it('names the page of a write without an answer, once another one is in front', 
 
 it.each([
   ['no answer', new NoAnswer(), undefined, '网络异常，请重试', 0],
+  ['an answer without what was asked for', new NothingCame(), undefined, '网络异常，请重试', 0],
   ['no answer, own words', new NoAnswer(), '签到失败', '签到失败', 0],
   ['the same still under way', new StillUnderWay(), '签到失败', '上次提交仍在处理中，请稍后再试', 0],
   ['no answer, said by the caller', new NoAnswer(), null, undefined, 0],

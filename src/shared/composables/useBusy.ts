@@ -1,5 +1,5 @@
 import { computed, onScopeDispose, shallowRef } from 'vue'
-import { LoginExpired, shownWhile, type Voice, voiceOf } from '@/api/request'
+import { LoginExpired, NothingCame, shownWhile, type Voice, voiceOf } from '@/api/request'
 import { NoAnswer, StillUnderWay } from '@/platform/http'
 import { askFrom, endOldToast, loading, type Question, toastFrom } from '@/platform/overlays'
 import { isGone, ownPage, topPage } from '@/platform/stack'
@@ -64,7 +64,8 @@ export function useBusy({ isForm = false, writes = true }: Options = {}) {
       await page?.leaving
     } catch (error) {
       // every other trouble of a request has been shown already
-      if (error instanceof NoAnswer && noAnswer !== null && (writes || !isGone(page))) {
+      const isUnanswered = error instanceof NoAnswer || error instanceof NothingCame
+      if (isUnanswered && noAnswer !== null && (writes || !isGone(page))) {
         const isElsewhere = page !== undefined && page !== topPage()
         const words = isElsewhere && writes ? '提交后未收到回复，请核对结果' : noAnswer
         toastFrom(page, error instanceof StillUnderWay ? STILL_SENDING : words, { owner })

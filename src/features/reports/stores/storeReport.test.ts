@@ -42,7 +42,7 @@ test('each choice of a period is asked for, and a lost one leaves the figures un
   await choose('开始月份', '2月', '确定')
   await see('开始时间不可大于结束时间')
   expect(asked().at(-1)).toMatchObject({ startDate: '2027-01-01 00:00:00', type: '1', compareType: '0' })
-  expect(document.querySelector('[aria-label=开始月份]')!.textContent).toBe('2027-01')
+  await see('开始月份 2027-01')
 })
 
 test('a card keeps its mode when the others reload', async () => {
