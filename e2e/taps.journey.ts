@@ -2,13 +2,18 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { newPhone, signIn } from './browser'
 
-/** Taps one spot so many times, whatever comes there. */
+/** Taps one spot so many times, whatever comes there, and so far apart, in ms, however busy the machine is. */
 async function tapSpot(page: Page, control: Locator, times: number, gap: number) {
   await control.tap({ trial: true })
   const { x, y, width, height } = (await control.boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const began = Date.now()
   for (let tap = 0; tap < times; tap++) {
     if (tap) await page.waitForTimeout(gap)
-    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    const timestamp = (began + tap * gap) / 1000
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp })
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
   }
 }
 
