@@ -1,4 +1,4 @@
-// Everything that has to hold before a change is done, side by side; what failed is printed last.
+// Everything that has to hold before a change is done; what failed is printed last.
 import { spawn } from 'node:child_process'
 
 const checks = {
@@ -6,8 +6,9 @@ const checks = {
   lint: 'npm run --silent lint',
   types: 'npm run --silent types',
   unit: 'vitest run --project unit',
-  journeys: 'vitest run --project journeys',
 }
+// these go by the clock, as people do: beside the others a slow machine would come too late for them
+const journeys = { journeys: 'vitest run --project journeys' }
 
 function run([name, command]) {
   const start = Date.now()
@@ -22,7 +23,8 @@ function run([name, command]) {
   })
 }
 
-const results = await Promise.all(Object.entries(checks).map(run))
+const results = []
+for (const group of [checks, journeys]) results.push(...(await Promise.all(Object.entries(group).map(run))))
 for (const { name, output } of results.sort((a, b) => a.failed - b.failed)) {
   if (output.trim()) console.log(`\n── ${name}\n${output.trimEnd()}`)
 }
