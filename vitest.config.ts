@@ -4,6 +4,9 @@ import { source } from './vite.config.ts'
 // who does not watch reads only what failed, and what the tests themselves print
 const printed = process.stdout.isTTY ? 'default' : 'minimal'
 
+// Node's own localStorage would stand in the way of the page's
+const withoutOwnStorage = '--no-experimental-webstorage'
+
 export default defineConfig({
   test: {
     // one report for each run, or the journeys would replace the unit tests
@@ -18,6 +21,7 @@ export default defineConfig({
           name: 'unit',
           include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
           pool: 'threads',
+          execArgv: process.allowedNodeEnvironmentFlags.has(withoutOwnStorage) ? [withoutOwnStorage] : [],
           environment: 'happy-dom',
           // a page of somebody else's would be asked for over the real network
           environmentOptions: {

@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
+import { fileURLToPath } from 'node:url'
 import { getRequestListener } from '@hono/node-server'
 import type { Connect, Plugin, PreviewServer, ViteDevServer } from 'vite'
 import { runnerImport } from 'vite'
@@ -37,7 +38,7 @@ export const demoClub = (): Plugin => ({
   },
   configurePreviewServer(server) {
     introduce(server)
-    const club = runnerImport<ClubModule>(new URL('./club.ts', import.meta.url).pathname)
+    const club = runnerImport<ClubModule>(fileURLToPath(new URL('./club.ts', import.meta.url)))
     server.middlewares.use(answerFrom(async () => (await club).module))
   },
 })

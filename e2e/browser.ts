@@ -15,9 +15,14 @@ export const startApp = (): Promise<RunningApp> => (app ??= start())
 
 // a moving test picture stands for the phone's camera
 const args = ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream']
+// on a machine that names no language, a file with a Chinese name would be saved as "download"
+const env = { ...process.env, LC_ALL: 'C.UTF-8' }
 
 async function start(): Promise<RunningApp> {
-  const [address, browser] = await Promise.all([serve(), chromium.launch({ executablePath: findChromium(), args })])
+  const [address, browser] = await Promise.all([
+    serve(),
+    chromium.launch({ executablePath: findChromium(), args, env }),
+  ])
   // the first request opens the club, and on a busy machine a phone would not wait for that
   await fetch(`${address}demo/push`)
   return { address, browser }

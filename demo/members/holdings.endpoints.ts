@@ -7,7 +7,7 @@ import { couponsOf } from '../goods/coupons'
 import { kinds } from '../goods/goods'
 import { spentBy } from '../sales/orders'
 import { needs, needsQuery, ok, paged, refuse } from '../shared/answers'
-import { now } from '../shared/days'
+import { daysTo, now } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { storeName } from '../shared/stores'
 import { heldBy, type Holding, holdingStatus } from './holdings'
@@ -72,7 +72,7 @@ export const behindLogin: Endpoints = (side, club) => {
       courseType: course.total ? 1 : 2,
       classNum: course.left ?? 0,
       totalNum: course.total ?? 0,
-      validDay: dayjs(course.endTime).diff(dayjs(), 'day'),
+      validDay: daysTo(course.endTime),
       coachs: course.coachIds?.map((id) => ({ fullName: staffName(club, id) })),
       shopName: storeName(club, course.storeId),
       termOfValidity: course.endTime.slice(0, 10),

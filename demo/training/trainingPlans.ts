@@ -1,11 +1,10 @@
 import type { Enrolment, TrainingPlan as PlanAnswer } from '@/api/trainingPlans'
-import dayjs from 'dayjs'
 import { testsOf } from '../bodytests/bodyTests'
 import { lessonsOf } from '../classes/classes'
 import type { Club } from '../club'
 import { kinds } from '../goods/goods'
 import { type Holding, holdingStatus } from '../members/holdings'
-import { now } from '../shared/days'
+import { daysTo, now } from '../shared/days'
 import { memberOf, staffName } from '../shared/people'
 import { nextId } from '../shared/rows'
 
@@ -68,7 +67,7 @@ export function enrolment(club: Club, course: Holding): Enrolment {
     courseName: course.name,
     courseType: total ? 1 : 2,
     totalNum: total ?? 0,
-    totalTimeLimit: total ? 0 : dayjs(endTime).diff(startTime ?? boughtAt, 'day'),
+    totalTimeLimit: total ? 0 : daysTo(endTime) - daysTo(startTime ?? boughtAt),
     classNum: lessons.length,
     count: club.logs.filter(isOf(course)).length,
     surplusNum: left,

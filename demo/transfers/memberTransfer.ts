@@ -8,7 +8,7 @@ import type { Member } from '../members/members'
 import { type Payment, sell } from '../sales/orders'
 import { bind, release } from '../sales/received'
 import { refuse } from '../shared/answers'
-import { dayText, MOMENT, now } from '../shared/days'
+import { daysTo, dayText, MOMENT, now } from '../shared/days'
 import type { MemberView } from '../shared/memberPhone'
 import { memberOf } from '../shared/people'
 import { nextId } from '../shared/rows'
@@ -49,7 +49,7 @@ export const clubTime = ({ clockLead = 0 }: Club) => dayjs(Date.now() + clockLea
 
 /** How much can still be used: visits, lessons or days. */
 export const quotaOf = (held: Holding, since = now()) =>
-  held.total ? (held.left ?? 0) : dayjs(held.endTime).diff(since, 'day')
+  held.total ? (held.left ?? 0) : daysTo(held.endTime) - daysTo(since)
 
 export function quotaText(held: Holding, quota = quotaOf(held)) {
   if (!held.total) return `${quota}天`
