@@ -12,6 +12,7 @@ it.each([
   ['.5', '5', 5],
   ['1.2.3', '123', '1.23'],
   ['1..2', '12', '1.2'],
+  ['１２张', '12', ''],
 ])('of a typed %j it keeps the count %j and the amount %j', (typed, count, amount) =>
   expect([replaceIntCount(typed), replaceCount(typed)]).toEqual([count, amount]),
 )

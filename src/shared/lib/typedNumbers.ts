@@ -1,5 +1,9 @@
+/** Chinese keyboards may write wide signs. */
+const withPlainSigns = (typed: string) =>
+  typed.replace(/[－．０-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+
 /** Keeps the digits of what was typed, as text. */
-export const replaceIntCount = (value: unknown) => String(value).replace(/\D/g, '')
+export const replaceIntCount = (value: unknown) => withPlainSigns(String(value)).replace(/\D/g, '')
 
 export const isMobileNumber = (typed: string) => /^1[3-9]\d{9}$/.test(typed)
 
@@ -17,10 +21,8 @@ export function replaceCount(value: unknown) {
 
 /** Keeps the digits and the first point of what was typed, and a minus before them where it counts. */
 export function amountTyped(typed: string, decimals?: number, takesMinus?: boolean) {
-  // Chinese keyboards may write wide signs and dashes, and their full stop counts as a point
-  const plain = typed
-    .replace(/[－．０-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
-    .replace(/。/g, '.')
+  // their full stop counts as a point, and their dashes as a minus
+  const plain = withPlainSigns(typed).replace(/。/g, '.')
   const minus = takesMinus && /^[^\d.]*[-−–—]/.test(plain) ? '-' : ''
   const [whole, ...rest] = plain.replace(/[^\d.]/g, '').split('.')
   return minus + (rest.length ? `${whole}.${rest.join('').slice(0, decimals)}` : whole)

@@ -51,6 +51,21 @@ test('a form goes its whole way between the one who is measured and the one who 
   expect(form.rows[1]).toMatchObject({ companyScore: '8', companyEvaMsg: '继续', userScore: '7.5' })
 })
 
+test('Enter leads on to the next row, but not the one that only chooses a character', async () => {
+  shortForm()
+  await openApp({ as: 'coach', at: LIST })
+  await tap('考核月份')
+  await see(`${LESSONS} 完成情况简述`)
+  const [first, second] = document.querySelectorAll('textarea')
+  first.focus()
+  const press = (keyCode: number) =>
+    document.activeElement!.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', keyCode, bubbles: true }))
+  press(229)
+  expect(document.activeElement).toBe(first)
+  press(13)
+  expect(document.activeElement).toBe(second)
+})
+
 test('a result is confirmed with a signature that the person sees, and both pages close', async () => {
   const form = shortForm(3)
   club.staff.find(({ id }) => id === COACH)!.lastSignUrl = '/demo/last.png'
