@@ -1,4 +1,4 @@
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
 import { createServer, preview } from 'vite'
 import { expect, onTestFinished } from 'vitest'
 import { findChromium } from './chromium'
@@ -47,10 +47,12 @@ interface PhoneOptions {
   at?: string
   /** Errors in the console that belong to the journey: a lost network, a refused request. */
   expected?: RegExp
+  /** In what it is no phone. */
+  but?: BrowserContextOptions
 }
 
 /** A phone that has never seen the app, for the running test; an error in its console fails the test. */
-export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promise<Page> {
+export async function newPhone({ at = '', expected, but }: PhoneOptions = {}): Promise<Page> {
   const { address, browser } = await startApp()
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
@@ -59,6 +61,7 @@ export async function newPhone({ at = '', expected }: PhoneOptions = {}): Promis
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
+    ...but,
   })
   // Before the runner's own limit, whose message would not say what was missing.
   context.setDefaultTimeout(40_000)
@@ -96,4 +99,13 @@ export async function sendLogin(page: Page, account: string) {
 export async function signIn(page: Page, account: string) {
   await sendLogin(page, account)
   await page.getByText('常用功能').waitFor()
+}
+
+/** A computer with a mouse, in a window higher than wide, where somebody is signed in. */
+export async function newComputer(account: string, at: string) {
+  const phone = await newPhone()
+  await signIn(phone, account)
+  const storageState = await phone.context().storageState()
+  const viewport = { width: 900, height: 1200 }
+  return newPhone({ at, but: { storageState, viewport, isMobile: false, hasTouch: false } })
 }

@@ -1,5 +1,21 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { newPhone, signIn } from './browser'
+import { newComputer, newPhone, signIn } from './browser'
+
+/** Whether the name that has been saved is the L that was written. */
+async function expectAnL(page: Page) {
+  const isInk = await page.locator('.mine img').evaluate(async (picture: HTMLImageElement) => {
+    await picture.decode()
+    const { naturalWidth: width, naturalHeight: height } = picture
+    const brush = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!
+    brush.drawImage(picture, 0, 0)
+    const corners = { upperLeft: [24, 24], lowerRight: [width - 24, height - 24], upperRight: [width - 24, 24] }
+    return Object.fromEntries(
+      Object.entries(corners).map(([name, [x, y]]) => [name, brush.getImageData(x, y, 1, 1).data[0] < 128]),
+    )
+  })
+  expect(isInk).toEqual({ upperLeft: true, lowerRight: true, upperRight: false })
+}
 
 test('a name written across an upright browser arrives upright', async () => {
   const page = await newPhone()
@@ -20,16 +36,19 @@ test('a name written across an upright browser arrives upright', async () => {
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   // the first tap saves
   await page.getByText('保存').tap()
+  await expectAnL(page)
+})
 
-  const isInk = await page.locator('.mine img').evaluate(async (picture: HTMLImageElement) => {
-    await picture.decode()
-    const { naturalWidth: width, naturalHeight: height } = picture
-    const brush = Object.assign(document.createElement('canvas'), { width, height }).getContext('2d')!
-    brush.drawImage(picture, 0, 0)
-    const corners = { upperLeft: [24, 24], lowerRight: [width - 24, height - 24], upperRight: [width - 24, 24] }
-    return Object.fromEntries(
-      Object.entries(corners).map(([name, [x, y]]) => [name, brush.getImageData(x, y, 1, 1).data[0] < 128]),
-    )
-  })
-  expect(isInk).toEqual({ upperLeft: true, lowerRight: true, upperRight: false })
+test('and so does one that is written with the mouse', async () => {
+  const page = await newComputer('sales', '#/pages/Contract/index')
+  await page.getByText('立即手写').click()
+  await page.getByText('保存').click({ trial: true })
+  const { x, y } = (await page.getByLabel('签名', { exact: true }).boundingBox())!
+  await page.mouse.move(x + 100, y + 50)
+  await page.mouse.down()
+  await page.mouse.move(x + 100, y + 150, { steps: 5 })
+  await page.mouse.move(x + 400, y + 150, { steps: 10 })
+  await page.mouse.up()
+  await page.getByText('保存').click()
+  await expectAnL(page)
 })

@@ -32,3 +32,17 @@ test('a stage’s tab leads to that stage, however long the log is', async () =>
     expect(await tab.getAttribute('aria-selected')).toBe('true')
   }
 })
+
+test('and ends on its way when the page is left', async () => {
+  const page = await newPhone()
+  await signIn(page, 'coach')
+  await page.evaluate(() => (location.hash = '#/pages/home/trainingPlan/templateAdd?id=3001&fileId=301'))
+  const tab = page.getByRole('tab').nth(2)
+  await tab.tap({ trial: true })
+  await tab.evaluate((tab: HTMLElement) => {
+    tab.click()
+    setTimeout(() => history.back(), 50)
+  })
+  await page.getByText('常用功能').waitFor()
+  await page.waitForTimeout(300)
+})

@@ -11,8 +11,14 @@ export const isIphone = () => platformName() === 'ios' || /\b(iPhone|iPad|iPod)\
 
 /** Wheels and swipes hear fingers only: on a computer the mouse stands for one. */
 export async function letMouseSwipe() {
-  if (!('ontouchstart' in window)) await import('@vant/touch-emulator').catch(() => undefined)
+  if ('ontouchstart' in window) return
+  // a picture or a marked text would come along, and the swipe end
+  addEventListener('dragstart', (event) => event.preventDefault())
+  await import('@vant/touch-emulator').catch(() => undefined)
 }
+
+/** Whether a finger is what mostly points: a phone is turned by hand, a computer's screen is not. */
+export const isHeldInHand = () => matchMedia('(pointer: coarse)').matches
 
 export interface SystemInfo {
   platform: string

@@ -19,14 +19,15 @@ export function usePull(box: Ref<HTMLElement | undefined>, page: PageOnStack, go
   const isRunning = ref(false)
   let start: { x: number; y: number; isAtEdge: boolean; isAtTop: boolean } | undefined
 
-  function began({ touches, target }: TouchEvent) {
+  function began({ touches, target, isTrusted }: TouchEvent) {
     if (touches.length > 1) return stopped()
     const [{ clientX: x, clientY: y }] = touches
     const frame = box.value!
     start = {
       x,
       y,
-      isAtEdge: page.canSwipeBack && x - frame.getBoundingClientRect().left <= EDGE,
+      // the mouse, which stands for a finger, marks text from there
+      isAtEdge: isTrusted && page.canSwipeBack && x - frame.getBoundingClientRect().left <= EDGE,
       isAtTop: !isRunning.value && frame.scrollTop <= 0 && !movesAlone(target, frame),
     }
     if (start.isAtEdge) frame.addEventListener('touchmove', swiped, { passive: false })
