@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { plan } from '@demo/classes/classes'
 import { stored } from '@/platform/storage'
 import { getDate, getFutureDate, getMonthStartEnd } from '@/shared/lib/dates'
-import { club, gone, openApp, place, see, sees, tap, until } from '@tools/screen'
+import { club, gone, leaveAndReturn, openApp, place, see, sees, tap, until } from '@tools/screen'
 
 async function openSchedule(as = 'coach') {
   await openApp({ as, at: '/pages/index/index?index=2' })
@@ -62,6 +62,26 @@ test('a lesson that was booked from another tab is there, with its mark', async 
   await tap('日程')
   await see('05:10 - 06:10')
   expect(marks()).toEqual([`${day(0)} ${day(7)} 1`, `${day(0)} ${day(7)} 1`])
+})
+
+test('on the next morning today is shown, but a chosen day stays', async () => {
+  vi.setSystemTime(new Date().setHours(20, 0))
+  await openSchedule()
+  leaveAndReturn()
+  await until(() => asked().length === 2)
+  vi.setSystemTime(new Date(`${day(1)} 07:00`))
+  leaveAndReturn()
+  await until(() => last(asked()) === `1 ${day(0)} 1`)
+  await until(() => last(marks()) === `${day(0)} ${day(7)} 1`)
+  await see(`${day(0).slice(0, 4)}年${day(0).slice(5, 7)}月${day(0).slice(8)}日`)
+  expect([asked().length, marks().length, sees('回今日')]).toEqual([3, 3, false])
+
+  const chosen = day(2)
+  await tap(chosen.slice(8))
+  vi.setSystemTime(new Date(`${day(1)} 07:00`))
+  leaveAndReturn()
+  await until(() => asked().length === 5)
+  expect([last(asked()), sees('回今日')]).toEqual([`1 ${chosen} 1`, true])
 })
 
 test('the calendar keeps the chosen day until another one is tapped', async () => {

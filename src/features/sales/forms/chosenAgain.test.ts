@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { getDate } from '@/shared/lib/dates'
-import { choose, club, openApp, see, sees } from '@tools/screen'
+import { getDate, getFutureDate } from '@/shared/lib/dates'
+import { choose, club, leaveAndReturn, openApp, see, sees } from '@tools/screen'
 
 interface Text {
   cardInfo?: object
@@ -8,12 +8,12 @@ interface Text {
 }
 
 /** Opens a rejected application to be corrected. `more` stands in its text, `goods` in what that says of the goods. */
-async function correct(form: string, name: string, more: object, goods?: object) {
+async function correct(form: string, name: string, more: object, goods?: object, query = '') {
   const contract = club.contracts.find(({ approvalStatus, sale }) => !approvalStatus && sale.goodsName === name)!
   const { cardInfo, courseInfo, ...text } = JSON.parse(contract.json) as Text
   const info = cardInfo ? { cardInfo: { ...cardInfo, ...goods } } : { courseInfo: { ...courseInfo, ...goods } }
   contract.json = JSON.stringify({ ...text, ...info, ...more })
-  await openApp({ as: 'sales', at: `/pages/openOrder/${form}/open?memberContractId=${contract.id}` })
+  await openApp({ as: 'sales', at: `/pages/openOrder/${form}/open?memberContractId=${contract.id}${query}` })
   await see('购买会员')
 }
 
@@ -38,6 +38,21 @@ test('what was to begin at once begins today when that is chosen again some days
   await choose('立即生效')
   await see(getDate())
   expect(sees('2031-05-12')).toBe(true)
+})
+
+test.each([
+  ['is to be filed', '', true],
+  ['is only paid further', '&isSupplement=true', false],
+])('a form that lay open overnight begins on the new day if it %s', async (_, query, moves) => {
+  const [today, tomorrow] = [getDate(), getFutureDate(getDate(), 1)]
+  const days = { openWay: 1, startTime: today, endTime: getFutureDate(today, 365) }
+  await correct('Membership', '年卡', days, { ctype: 1, days: 365 }, query)
+  leaveAndReturn()
+  await see(days.endTime)
+  vi.setSystemTime(`${tomorrow} 07:00`)
+  leaveAndReturn()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([sees(tomorrow), sees(getFutureDate(tomorrow, 365))]).toEqual([moves, moves])
 })
 
 test('a place in a small group that ends too early can last until the last class again', async () => {

@@ -1,6 +1,20 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
-import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import {
+  choose,
+  club,
+  gone,
+  leaveAndReturn,
+  openApp,
+  place,
+  pressBack,
+  see,
+  sees,
+  tap,
+  type,
+  until,
+} from '@tools/screen'
+import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
 
 const FORM = '/pages/memberTransfer/create'
@@ -194,6 +208,28 @@ test('the newest preview counts, and a new giver takes it away', async () => {
   await see('原会员不能与新会员为同一人，已清空新会员')
   await see('请选择要转让的卡/课')
   expect(sees('受让新权益核定')).toBe(false)
+})
+
+test('a card that opens at once opens on the new day if the form lay open overnight, and ends as before', async () => {
+  await openApp({ as: 'manager', at: FORM })
+  await fillForm()
+  const last = () => sent('preview').at(-1) as { startDay: string; endDay: string }
+  await until(() => sent('preview').length > 0)
+  await vi.advanceTimersByTimeAsync(300)
+  const [today, { endDay }] = [getDate(), last()]
+  const answer = club.delay('/staff/memberTransfer/preview')
+  vi.setSystemTime(`${getFutureDate(today, 1)} 07:00`)
+  leaveAndReturn()
+  await until(() => last().startDay === getDate())
+  expect(last().endDay).toBe(endDay)
+  answer()
+
+  await choose('预计开始日期', '2030年', '确定')
+  await see('2030-')
+  vi.setSystemTime(`${getFutureDate(today, 2)} 07:00`)
+  leaveAndReturn()
+  await vi.advanceTimersByTimeAsync(300)
+  expect(last().startDay).toContain('2030-')
 })
 
 test('who has only a nickname is read by it, and a fee ends with its cents', async () => {

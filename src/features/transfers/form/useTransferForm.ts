@@ -73,6 +73,11 @@ export function useTransferForm() {
     previewAgain()
   }
 
+  page.on('show', () => {
+    // The form has lain open overnight. How many days are left by now only the back end knows.
+    if (startsAtOnce(form) && form.startDay && form.startDay < getDate()) change({ startDay: getDate() })
+  })
+
   async function chooseSource() {
     const member = await pickMember({ emitName: 'TransferSelectSourceMember', id: form.source?.id ?? '' })
     if (!member?.id) return

@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed } from 'vue'
 import type { Id, Row } from '@/api/types'
 import type { Check } from '@/shared/composables/firstProblem'
 import { useBusy } from '@/shared/composables/useBusy'
@@ -27,7 +27,7 @@ export const previewContract = ({ open, query }: Sale['page'], signUrl = '') =>
   open('/pages/Contract/index', { pageType: 'preview', memberContractId: query.memberContractId ?? '', signUrl })
 
 /** The steps of an order form: the salesperson signs, the contract is made, and its code is shown to the member. */
-export function useFiling({ page, form, filed }: Sale, { paper, make, waiting, isOver, ...steps }: Steps) {
+export function useFiling({ page, form, filed, made }: Sale, { paper, make, waiting, isOver, ...steps }: Steps) {
   const { isBusy, run } = useBusy({ isForm: true })
   const [toSign, toFile] = [computed(steps.toSign), computed(steps.toFile)]
 
@@ -38,8 +38,6 @@ export function useFiling({ page, form, filed }: Sale, { paper, make, waiting, i
       form.salesSignUrl = (await askSignature({ ...filed, ...record }, { signUrl })) ?? form.salesSignUrl
     })
 
-  /** The contract that has been made, for people who come back to the form. */
-  const made = shallowRef<Awaited<ReturnType<typeof make>>>()
   const file = () =>
     run(
       async () => {

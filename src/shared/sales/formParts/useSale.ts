@@ -24,6 +24,8 @@ export function useSale(form: SaleForm, { filed, storeId = currentStoreId() }: O
   const page = usePage<'/pages/openOrder/Membership/open'>()
   page.belongsTo(() => form.memberName)
   const split = shallowRef(filed?.shareList ?? [])
+  /** The contract that has been made, for people who come back to the form. */
+  const made = shallowRef<{ id: Id; memberName: string }>()
   return {
     page,
     form,
@@ -34,6 +36,7 @@ export function useSale(form: SaleForm, { filed, storeId = currentStoreId() }: O
     /** The rest of a part-paid contract is paid, so what was agreed cannot be changed. */
     isSupplement: page.query.isSupplement === 'true',
     isPreview: page.query.pageType === 'preview',
+    made,
     split,
     shares: computed(() => sharesOf(form.payPrice, split.value)),
   }
