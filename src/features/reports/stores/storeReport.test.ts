@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { choose, club, gone, openApp, see, sees, tap, until } from '@tools/screen'
+import { choose, club, gone, leaveAndReturn, openApp, see, sees, tap, until } from '@tools/screen'
 import { completion, kindFigure, kinds, storeFigures } from './storeReport'
 
 const PAGE = '/pages/mine/storeReport/storeReport'
@@ -43,6 +43,25 @@ test('each choice of a period is asked for, and a lost one leaves the figures un
   await see('开始时间不可大于结束时间')
   expect(asked().at(-1)).toMatchObject({ startDate: '2027-01-01 00:00:00', type: '1', compareType: '0' })
   await see('开始月份 2027-01')
+})
+
+test('本月 goes on to the new month, and months chosen by hand stay', async () => {
+  vi.setSystemTime('2027-02-28T20:00:00')
+  await openApp({ as: 'manager', at: PAGE })
+  await see('全部门店')
+  leaveAndReturn()
+  vi.setSystemTime('2027-03-01T07:00:00')
+  leaveAndReturn()
+  await see('开始月份 2027-03')
+  await until(() => asked().length === 2)
+  expect(asked()[1]).toMatchObject({ startDate: '2027-03-01 00:00:00', endDate: '2027-03-31 23:59:59' })
+
+  await choose('开始月份', '2月', '确定')
+  await see('开始月份 2027-02')
+  vi.setSystemTime('2027-04-01T07:00:00')
+  leaveAndReturn()
+  await vi.advanceTimersByTimeAsync(500)
+  expect([sees('开始月份 2027-02'), asked().length]).toEqual([true, 3])
 })
 
 test('a card keeps its mode when the others reload', async () => {
