@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
+import { getDate, getFutureDate } from '@/shared/lib/dates'
 import {
   choose,
   club,
@@ -14,7 +15,6 @@ import {
   type,
   until,
 } from '@tools/screen'
-import { getDate, getFutureDate } from '@/shared/lib/dates'
 import { applicationOf, checksOf, emptyForm, endDayOf, type TransferForm } from './transferApplication'
 
 const FORM = '/pages/memberTransfer/create'
