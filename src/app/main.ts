@@ -8,12 +8,15 @@ import { letMouseSwipe } from '@/platform/device'
 import { fetchChunks, whenIdle } from '@/platform/chunks'
 import { storageLoaded } from '@/platform/storage'
 import { readyToRead } from '@/platform/words'
+import { takeCopied } from '@/shared/ui/form/copied'
 import App from './App.vue'
 import { pages } from './registry'
 import { start } from './start'
 
 // loaded ahead: asked for by the first texts, the fonts would come after these have been drawn
 for (const weight of [400, 600]) void document.fonts?.load(`${weight} 1em Barlow`).catch(() => undefined)
+
+takeCopied()
 
 void storageLoaded().then(async () => {
   const app = createApp(App).use(createPinia())

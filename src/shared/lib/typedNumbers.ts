@@ -1,6 +1,6 @@
 /** Chinese keyboards may write wide signs. */
-const withPlainSigns = (typed: string) =>
-  typed.replace(/[－．０-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+export const withPlainSigns = (typed: string) =>
+  typed.replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
 
 /** Keeps the digits of what was typed, as text. */
 export const replaceIntCount = (value: unknown) => withPlainSigns(String(value)).replace(/\D/g, '')
