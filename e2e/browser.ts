@@ -102,10 +102,10 @@ export async function signIn(page: Page, account: string) {
 }
 
 /** A computer with a mouse, in a window higher than wide, where somebody is signed in. */
-export async function newComputer(account: string, at: string) {
+export async function newComputer(account: string, at: string, but?: BrowserContextOptions) {
   const phone = await newPhone()
   await signIn(phone, account)
   const storageState = await phone.context().storageState()
   const viewport = { width: 900, height: 1200 }
-  return newPhone({ at, but: { storageState, viewport, isMobile: false, hasTouch: false } })
+  return newPhone({ at, but: { storageState, viewport, isMobile: false, hasTouch: false, ...but } })
 }

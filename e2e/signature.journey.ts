@@ -39,15 +39,26 @@ test('a name written across an upright browser arrives upright', async () => {
   await expectAnL(page)
 })
 
-test('and so does one that is written with the mouse', async () => {
-  const page = await newComputer('sales', '#/pages/Contract/index')
+const size = (width: number, height: number) => ({ width, height })
+
+test.each([
+  ['with the mouse', {}],
+  ['in a narrow window', { viewport: size(390, 844), screen: size(1920, 1080) }],
+  ['on a tablet that stands upright', { viewport: size(768, 1024), isMobile: true, hasTouch: true }],
+  ['along a phone that takes its finger for a mouse', { viewport: size(390, 844) }, true],
+])('and so does one that is written %s', async (_, device, isTurned = false) => {
+  const page = await newComputer('sales', '#/pages/Contract/index', device)
   await page.getByText('立即手写').click()
   await page.getByText('保存').click({ trial: true })
-  const { x, y } = (await page.getByLabel('签名', { exact: true }).boundingBox())!
-  await page.mouse.move(x + 100, y + 50)
+  const pad = (await page.getByLabel('签名', { exact: true }).boundingBox())!
+  const moveTo = (x: number, y: number) =>
+    isTurned
+      ? page.mouse.move(pad.x + pad.width - y, pad.y + x, { steps: 10 })
+      : page.mouse.move(pad.x + x, pad.y + y, { steps: 10 })
+  await moveTo(100, 50)
   await page.mouse.down()
-  await page.mouse.move(x + 100, y + 150, { steps: 5 })
-  await page.mouse.move(x + 400, y + 150, { steps: 10 })
+  await moveTo(100, 150)
+  await moveTo(250, 150)
   await page.mouse.up()
   await page.getByText('保存').click()
   await expectAnL(page)

@@ -17,8 +17,8 @@ export async function letMouseSwipe() {
   await import('@vant/touch-emulator').catch(() => undefined)
 }
 
-/** Whether a finger is what mostly points: a phone is turned by hand, a computer's screen is not. */
-export const isHeldInHand = () => matchMedia('(pointer: coarse)').matches
+/** Turned by hand, as no tablet on a desk is and no narrow window. Some phones say that a mouse is what points. */
+export const isPhone = () => Math.min(screen.width, screen.height) < 600
 
 export interface SystemInfo {
   platform: string
