@@ -83,6 +83,12 @@ test('what somebody else has paid meanwhile is not paid again by one more tap', 
   await tap('确认登记付款')
   await see('剩余应付 ¥38,600.00，本次将登记 ¥38,600.00')
   await tap('取消')
+  // a finger has come to the amount, and its keyboard lets go of it
+  const amount = document.querySelector('[inputmode=decimal]')!
+  amount.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
+  await tap('确认登记付款')
+  await see('本次将登记 ¥38,600.00')
+  await tap('取消')
   expect(payments()).toHaveLength(2)
 
   await type('本次付款金额', '600')
