@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { choose, club, leaveAndReturn, openApp, see, sees } from '@tools/screen'
+import { choose, club, leaveAndReturn, openApp, see, sees, until } from '@tools/screen'
 
 const asked = () =>
   club.sentTo('/queryAttendClass').map(({ body }) => (body as { startTime: string }).startTime.slice(0, 10))
@@ -28,10 +28,30 @@ test('a lit name means the days that it has today, asked for until they come; da
 
   await choose('2027-05-13 ~', '10', '11', '确定')
   await see('2027-05-10 ~')
+  const recoverAgain = club.fail('/queryAttendClass')
+  await choose('2027-05-10 ~', '4', '5', '确定')
+  await see('网络异常，请重试')
+  recoverAgain()
   await lookOn('2027-05-14')
   expect(sees('2027-05-10 ~')).toBe(true)
   await choose('今天')
   await see('2027-05-14 ~')
   await lookOn('2027-05-15')
   await see('2027-05-15 ~')
+})
+
+test.each([
+  ['/pages/mine/classData/classData', '/queryAttendClass'],
+  ['/pages/home/trainingPlan/logTableData', '/logListCount'],
+])('in the morning the old figures of %s are pale until the new ones come', async (at, path) => {
+  vi.setSystemTime('2027-05-12T20:00:00')
+  await openApp({ as: 'manager', at })
+  const isPale = () => document.querySelector('table')?.closest('.outdated')
+  await until(() => document.querySelector('tfoot'))
+  expect(isPale()).toBeNull()
+  const answer = club.delay(path)
+  await lookOn('2027-05-13')
+  expect([sees('2027-05-13 ~'), !!isPale()]).toEqual([true, true])
+  answer()
+  await until(() => !isPale())
 })
