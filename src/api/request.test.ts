@@ -100,6 +100,7 @@ const picture = new File(['签名'], '签名.png')
 test.each<[status: number, body: unknown, says: string | undefined, end: object]>([
   [200, '', undefined, { answer: {} }],
   [500, { info: { url: 'x' } }, undefined, { answer: { info: { url: 'x' } } }],
+  [200, { code: '0', info: { url: 'x' } }, undefined, { answer: { code: '0', info: { url: 'x' } } }],
   [200, '<html>维护中</html>', undefined, { error: expect.any(SyntaxError) }],
   [200, { code: '401', msg: '请登录' }, '请登录', { error: undefined }],
   [200, { code: 5, info: '太大' }, undefined, { error: undefined }],

@@ -215,8 +215,8 @@ export async function uploadRequest<T extends object = ApiResponse>(
   const { body } = await send({ method: 'POST', url: baseUrl + url, headers: { Authorization: token }, body: form })
   if (body === '') return {} as T
   if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
-  const answer = isRecord(body) ? body : {}
-  if (hasWords(answer.code)) {
+  const answer: Coded & { msg?: unknown } = isRecord(body) ? body : {}
+  if (isRefused(answer)) {
     showFailure(refusalIn({ msg: answer.msg }))
     throw ALREADY_SHOWN
   }
