@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { actAsMember } from '@demo/shared/memberPhone'
 import { type CheckType, redeem, takeBack } from '@demo/vouchers/vouchers'
+import { store } from '@/platform/storage'
 import { club, gone, openApp, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const codeFor = (checkType: CheckType, what: string) =>
@@ -85,6 +86,14 @@ test('vouchers are found by the code that was typed for them, and each is taken 
   await tap('确定')
   await see('已撤销')
   expect([first.isTakenBack, second.isTakenBack]).toEqual([undefined, true])
+})
+
+test('a voucher that was taken back elsewhere is found by its id, a number or a text', async () => {
+  const [voucher] = redeem(club, codeFor(1, '月卡'), 1, { storeId: 101, sysUserId: 1005 })
+  takeBack(club, voucher)
+  store('MEITUAN_GOODS_DATA', [{ ...voucher, id: String(voucher.id) }] as never)
+  await openApp({ as: 'staff', at: '/pages/home/meiTuan/verificationSuccess?checkType=1' })
+  await see('核销已撤销')
 })
 
 test('a scanned Douyin code is not typed over; a refusal can be read', async () => {

@@ -36,6 +36,15 @@ test('a day of private classes comes in pages and leads to its logs', async () =
   await until(() => location.hash.startsWith('#/pages/home/trainingPlan/logEditSummary'))
 })
 
+test('a lesson for one names its member, also where the club counts in texts', async () => {
+  const lesson = { courseType: 1, reserved: '1', surplus: '0', studentInfoVos: [{ studentName: '李思远' }] }
+  const hours = { startTime: `${day(0)} 07:00:00`, endTime: `${day(0)} 08:00:00` }
+  const info = { indexAppointmentListVos: [{ ...lesson, ...hours }] }
+  club.answer(`${INDEX}/indexList/1/10`, { code: 0, info })
+  await openSchedule()
+  await see('李思远')
+})
+
 test('only the newest day, kind and store are shown, and nothing of the ones before', async () => {
   await openSchedule()
   const release = club.delay(`${INDEX}/indexList/1/10`)

@@ -16,6 +16,7 @@ import { useNow } from '@/shared/composables/useNow'
 import { tellEarlierCounts, useOnce } from '@/shared/composables/useOnce'
 import { CARD } from '@/shared/goods/kinds'
 import { twoDigits } from '@/shared/lib/dates'
+import { isMissing } from '@/shared/lib/isMissing'
 import { isSame } from '@/shared/lib/isSame'
 import { toCents } from '@/shared/lib/money'
 import { rowsOf } from '@/shared/lib/rowsOf'
@@ -148,7 +149,7 @@ export function usePayCode(sale: ReturnType<typeof useMembershipCardForm>, filin
           text: mapQr.qRcode,
           orderId: mapQr.orderInfo.id,
           orderDetailId: mapQr.orderPayDetail.id,
-          payableUntil: mapQr.difference === undefined ? undefined : Date.now() + mapQr.difference * 1000,
+          payableUntil: isMissing(mapQr.difference) ? undefined : Date.now() + Number(mapQr.difference) * 1000,
         }
         isShown.value = true
       },
