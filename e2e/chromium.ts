@@ -1,6 +1,7 @@
 import { execFileSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import { chromium } from 'playwright-core'
 
 const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome']
@@ -19,6 +20,8 @@ function installed(): string | undefined {
 // A download without the system's libraries beside it is there and does not start.
 function runs(file: string): boolean {
   if (!existsSync(file)) return false
+  // there it would open a window and never answer
+  if (process.platform === 'win32') return file.endsWith('.exe')
   try {
     execFileSync(file, ['--version'], { stdio: 'ignore', timeout: 20_000 })
     return true
@@ -26,6 +29,9 @@ function runs(file: string): boolean {
     return false
   }
 }
+
+// by its file, since Windows starts no `npx`
+const installer = fileURLToPath(new URL('../node_modules/playwright-core/cli.js', import.meta.url))
 
 function bring() {
   console.log('No Chromium here; installing one…')
@@ -36,7 +42,7 @@ function bring() {
     })
   const isRoot = process.getuid?.() === 0
   try {
-    run('npx', 'playwright-core', 'install', 'chromium')
+    run(process.execPath, installer, 'install', 'chromium')
   } catch (problem) {
     if (!isRoot) throw problem
   }

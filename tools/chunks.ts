@@ -1,7 +1,8 @@
 import { fileURLToPath } from 'node:url'
-import type { Rolldown } from 'vite'
+import { normalizePath, type Rolldown } from 'vite'
 
-const fileAt = (path: string) => fileURLToPath(new URL(`../${path}`, import.meta.url))
+/** As the bundler writes it: with "/" on Windows too. */
+const fileAt = (path: string) => normalizePath(fileURLToPath(new URL(`../${path}`, import.meta.url)))
 
 type Modules = Parameters<Exclude<Rolldown.CodeSplittingGroup['name'], string>>[1]
 
