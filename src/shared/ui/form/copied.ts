@@ -32,7 +32,7 @@ export function takeCopied() {
     // what a keyboard still composes cannot be prevented, and what is dropped does not go where the cursor is
     if (!event.cancelable || !/^insert(Text|FromPaste|ReplacementText)$/.test(inputType) || !data?.[1]) return
     if (!(field instanceof HTMLInputElement) || field.type === 'password') return
-    const isPastedIntoSearch = inputType === 'insertFromPaste' && field.enterKeyHint === 'search'
+    const isPastedIntoSearch = inputType === 'insertFromPaste' && field.matches('[enterkeyhint=search]')
     const text = copiedNumber(field, data) ?? ((isPastedIntoSearch && data.trim()) || data)
     if (text === data) return
     event.preventDefault()
