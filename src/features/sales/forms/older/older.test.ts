@@ -44,32 +44,32 @@ test('the older card form files a contract with its payment code, and leads on o
   expect(club.contracts.at(-1)!.sale.payments).toMatchObject([{ price: 10_000, payWayName: '支付宝' }])
 })
 
-test('a code whose answer names no end stays payable', async () => {
+/** By 支付宝, in a form that has just been opened. */
+async function askForCode() {
   await openForm()
   await type('支付金额', '100')
   await type('购买张数', '1')
   await tap('支付类型')
   await tap('支付宝')
+  await tap('生成收款码')
+}
+
+test('a code whose answer names no end stays payable', async () => {
   const mapQr = { qRcode: 'pay', orderInfo: { id: 1 }, orderPayDetail: { id: 2 }, difference: null }
   club.answer('/getminiqrQr', { code: 0, mapQr })
-  for (let times = 0; times < 2; times++) {
-    await tap('生成收款码')
-    await see('刷新收款状态')
-    await pressBack()
-    await gone('刷新收款状态')
-  }
+  await askForCode()
+  await see('刷新收款状态')
+  await pressBack()
+  await gone('刷新收款状态')
+  await tap('生成收款码')
+  await see('刷新收款状态')
   expect(club.sentTo('/getminiqrQr')).toHaveLength(1)
 })
 
 test('a code that was made without an answer is shown with the amount that it asks for', async () => {
-  await openForm()
-  await type('支付金额', '100')
-  await type('购买张数', '1')
-  await tap('支付类型')
-  await tap('支付宝')
   const filed = club.contracts.length
   const recover = club.lose('/getminiqrQr', '/staff/sysUserInvoicing/list')
-  await tap('生成收款码')
+  await askForCode()
   await see('网络异常，请重试')
   recover()
   await type('支付金额', '200')
@@ -82,14 +82,6 @@ test('a code that was made without an answer is shown with the amount that it as
 })
 
 test('a second code for the same sale is made from the form that was filled in for it', async () => {
-  const askForCode = async () => {
-    await openForm()
-    await type('支付金额', '100')
-    await type('购买张数', '1')
-    await tap('支付类型')
-    await tap('支付宝')
-    await tap('生成收款码')
-  }
   const filed = club.contracts.length
   const recover = club.lose('/getminiqrQr', '/staff/sysUserInvoicing/list')
   await askForCode()
