@@ -10,7 +10,7 @@ export function copiedNumber(field: HTMLInputElement, copied: string) {
   let text = withPlainSigns(copied)
     .replace(/\p{Cf}/gu, '')
     .replace(/[‐-―]/g, '-')
-  if (field.autocomplete === 'one-time-code') text = text.replace(/(\d{3})[\s-](\d{3})/, '$1$2')
+  if (field.matches('[autocomplete=one-time-code]')) text = text.replace(/(\d{3})[\s-](\d{3})/, '$1$2')
   const [found, another] = text.matchAll(NUMBERS)
   if (!found || another) return undefined
 
