@@ -101,7 +101,7 @@ export async function signIn(page: Page, account: string) {
   await page.getByText('常用功能').waitFor()
 }
 
-/** A computer with a mouse, in a window higher than wide, where somebody is signed in. */
+/** A computer with a mouse, in a window higher than wide, where somebody is signed in; `but` makes another device of it. */
 export async function newComputer(account: string, at: string, but?: BrowserContextOptions) {
   const phone = await newPhone()
   await signIn(phone, account)

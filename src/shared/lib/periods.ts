@@ -6,7 +6,7 @@ export interface Period {
   end: string
 }
 
-export const isSamePeriod = (one: Period, other?: Period) => one.start === other?.start && one.end === other.end
+export const isSamePeriod = (one: Period, other: Period) => one.start === other.start && one.end === other.end
 
 /** A period by its distance from `today` in days; negative numbers lie in the past. */
 export const periodOfDays = (from: number, to: number, today = getDate()): Period => ({

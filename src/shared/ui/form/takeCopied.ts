@@ -16,10 +16,13 @@ export function copiedNumber(field: HTMLInputElement, copied: string) {
 
   const { mobile, card } = found.groups!
   const number = (mobile ?? card ?? found[0]).replace(/[\s,-]/g, '')
-  // other fields for numbers get the whole text, and may take letters
-  if (field.matches('[type=tel], [autocomplete=one-time-code], [inputmode][maxlength]')) return number
   const isAlone = !/[\p{L}\p{N}]/u.test(text.replace(found[0], ''))
-  return (mobile && isAlone) || (card && (isAlone || field.maxLength === number.length)) ? number : undefined
+  const isWanted =
+    // without a `maxlength` other fields for numbers get the whole text, and some take letters
+    field.matches('[type=tel], [autocomplete=one-time-code], [inputmode][maxlength]') ||
+    ((mobile || card) && isAlone) ||
+    (card && field.maxLength === number.length)
+  return isWanted ? number : undefined
 }
 
 /**

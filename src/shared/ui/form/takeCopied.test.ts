@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { copiedNumber } from './copied'
+import { copiedNumber } from './takeCopied'
 
 const fields = {
   phone: { type: 'tel' },
