@@ -5,13 +5,12 @@ import { needs, ok, paged, refuse, wrongCall } from '../shared/answers'
 import { brand } from '../shared/stores'
 import { yuan } from './orders'
 import { orderIdOf, paymentIdOf, payTextOf } from './paymentCodes'
-import { isVoucher, isWaiting, type Received, secondsLeft, split } from './received'
+import { isVoucher, type Received, secondsLeft, split } from './received'
 
 const orderStates = { awaited: 1, cancelled: 3, refunded: 4 } as const
 
 function rowOf(c: Context, club: Club, record: Received): api.CollectionRecord {
   const { id, memberId, missing, total, memberContractId } = record
-  const isThere = !missing && !total
   return {
     id,
     orderId: orderIdOf(record),
@@ -31,7 +30,9 @@ function rowOf(c: Context, club: Club, record: Received): api.CollectionRecord {
     payWay: record.payWay,
     payWayName: record.payWayName,
     remark: record.remark,
-    ...(isThere && { historicalPaidAmount: yuan(record.price), bindStatus: memberContractId ? 1 : 0 }),
+    ...(!missing && !total && { historicalPaidAmount: yuan(record.price) }),
+    // also where no money has come, or where it has gone back
+    ...(!total && { bindStatus: memberContractId ? 1 : 0 }),
     ...(isVoucher(record) && { canSplit: false }),
     ...(secondsLeft(record) && { difference: secondsLeft(record), payQrCode: payTextOf(c, club, record) }),
     ...(memberContractId && {
@@ -49,7 +50,7 @@ export const behindLogin: Endpoints = (side, club) => {
     if (Number(sent.brandId) !== brand.id) wrongCall('brandId is not the brand of this login')
     const { keyword, isBind, startTime = '', endTime = '9' } = sent
     const found = club.received
-      .filter((record) => !isBind || isWaiting(record))
+      .filter((record) => !isBind || !(record.total || record.memberContractId))
       .filter(({ remark, goodsName }) => remark.includes(keyword) || goodsName.includes(keyword))
       .filter(({ payTime }) => payTime >= startTime && payTime.slice(0, endTime.length) <= endTime)
       .sort((a, b) => b.payTime.localeCompare(a.payTime) || b.id - a.id)

@@ -99,11 +99,11 @@ export function linesFrom(club: Club, voucher: Redeemed): SoldLine[] {
   )
 }
 
-/** 1 taken back, 2 redeemed, 4 completed by an order, 5 its contract waits for signatures. */
+/** 1 taken back, 2 redeemed, 4 completed by an order, 5 its contract waits for signatures, or to be filed again. */
 export function voucherStatus(club: Club, voucher: Redeemed) {
   if (voucher.isTakenBack) return 1
   if (linesFrom(club, voucher).length) return 4
-  return voucher.memberContractId && contractOf(club, voucher)?.approvalStatus ? 5 : 2
+  return voucher.memberContractId ? 5 : 2
 }
 
 export const isBound = (club: Club, voucher: Redeemed) => Boolean(receivedOf(club, voucher)?.memberContractId)
@@ -199,9 +199,9 @@ export function complete(club: Club, voucher: Redeemed, line: SoldLine) {
   voucher.memberId = line.memberId
 }
 
-/** Ties a voucher to its contract. The last signature completes it; after a rejection it is free again. */
+/** Ties a voucher to its contract. The last signature completes it; after a rejection it waits for it to be filed again. */
 export function awaitContract(club: Club, voucher: Redeemed, contract: Contract) {
-  checkOpen(club, voucher)
+  if (voucher.memberContractId !== contract.id) checkOpen(club, voucher)
   voucher.memberContractId = contract.id
 }
 
@@ -210,8 +210,6 @@ export function undoOrder(club: Club, voucher: Redeemed) {
   if (voucher.receivedId) refuse('代金券订单不能取消关联')
   const lines = linesFrom(club, voucher)
   if (!lines.length) refuse('该核销记录没有关联订单')
-  const contract = contractOf(club, voucher)
-  if (contract) contract.approvalStatus = 3
   for (const held of club.holdings) if (lines.some(({ id }) => id === held.orderDetailId)) take(club, held, 4)
   club.orders = club.orders.filter((line) => !lines.includes(line))
   for (const key of ['memberId', 'memberContractId', 'orderDetailId'] as const) delete voucher[key]

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { expect, test, vi } from 'vitest'
 import type { Redeemed } from '@demo/vouchers/vouchers'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { club, gone, openApp, place, pressBack, readOn, see, sees, tap, type, until } from '@tools/screen'
 
 const LIST = '/pages/home/meiTuan/list'
 const month = { goodsName: '月卡', platformGoodsName: '新客月卡', goodsType: 1, goodsId: 105, price: 26_800, days: 30 }
@@ -51,10 +51,12 @@ test('what can be done with a voucher depends on what became of it, and for how 
     { orderDetailId: sold.id },
     { isTakenBack: true },
     { memberContractId: waiting },
+    { deal: cash, receivedId: received(), memberContractId: waiting },
   )
+  readOn()
   await openList()
-  await see('全部(10)')
-  await until(() => cards().length === 10)
+  await see('全部(11)')
+  await until(() => cards().length === 11)
   expect(cards()).toEqual([
     ['待绑定', '撤销核销', '绑定会员'],
     ['待绑定', '绑定会员'],
@@ -66,6 +68,7 @@ test('what can be done with a voucher depends on what became of it, and for how 
     ['', '取消关联', '查看关联订单'],
     ['已撤销'],
     ['审核中', '查看合同'],
+    ['审核中'],
   ])
   for (const words of ['已核销(6)', '已完成(2)', '已撤销(1)', '平台商品：新客月卡']) expect(sees(words)).toBe(true)
 
@@ -189,12 +192,12 @@ test('the member of a record is tied by its code or at the desk; once it is sold
 
 test('a voucher leads to the contract that was filed for it, unless a colleague has filed it', async () => {
   const waiting = club.contracts.find(({ approvalStatus }) => approvalStatus === 2)!
-  const filed = (id: number, operatorId: number) => {
+  const filed = (id: number, operatorId: number, approvalStatus: 0 | 2 = 2) => {
     const json = JSON.stringify({ mtRecordId: id })
-    return { ...waiting, id: 9_000_000 + id, operatorId, json, submitTime: minutesAgo(0) }
+    return { ...waiting, id: 9_000_000 + id, operatorId, json, submitTime: minutesAgo(0), approvalStatus }
   }
-  const [own, other] = [filed(1, 1002), filed(2, 1003)]
-  club.contracts.push(own, other)
+  const [own, other, rejected] = [filed(1, 1002), filed(2, 1003), filed(3, 1002, 0)]
+  club.contracts.push(own, other, rejected)
   redeemed({ id: 2, memberContractId: other.id }, { id: 1, memberContractId: own.id })
   await openApp({ as: 'sales', at: LIST })
   await until(() => cards().length === 2)
@@ -203,4 +206,11 @@ test('a voucher leads to the contract that was filed for it, unless a colleague 
   await tap('查看合同')
   await until(() => place().route === '/pages/Contract/index')
   expect(place().query).toMatchObject({ memberContractId: String(own.id), pageType: 'preview' })
+
+  redeemed({ id: 3, memberContractId: rejected.id })
+  await pressBack()
+  await until(() => cards().length === 1)
+  await tap('查看合同')
+  await until(() => place().route === '/pages/Contract/index')
+  expect(place().query).toMatchObject({ memberContractId: String(rejected.id), approvalStatus: '0' })
 })

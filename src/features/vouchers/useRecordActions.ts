@@ -121,7 +121,8 @@ export function useRecordActions({ platform, reload, tookBack = reload }: Option
   function actionsOf(record: Redemption, canTakeBack: boolean): (CardAction | false)[] {
     const { id, status, bindMemberId, orderPayDetailList } = record
     const isCash = isCashVoucher(record)
-    if (isSame(status, IN_REVIEW)) return [!ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
+    if (isSame(status, IN_REVIEW))
+      return [!isCash && !ofOthers.has(id) && { text: '查看合同', tap: () => showContract(record) }]
     if (isSame(status, ORDERED)) {
       const orderId = orderPayDetailList?.[0]?.id
       return [

@@ -13,6 +13,13 @@ type Of<Field extends keyof CollectionRecord> = Partial<Pick<CollectionRecord, F
 export const paidAmount = ({ historicalPaidAmount, orderInfo }: Of<'historicalPaidAmount' | 'orderInfo'>): Figure =>
   historicalPaidAmount ?? orderInfo?.payPrice ?? 0
 
+/** Whether its money has come and is still there: only then can it pay for something. */
+export function hasCome({ orderInfo }: Of<'orderInfo'>) {
+  const { orderStatus, payStatus } = orderInfo ?? {}
+  if (isSame(orderStatus, 1)) return !isSame(payStatus, 1)
+  return !isSame(orderStatus, 3) && !isSame(orderStatus, 4)
+}
+
 const orderStates: CodeTable = {
   1: { text: '待支付', tone: 'grey' },
   2: { text: '已完成', tone: 'grey' },

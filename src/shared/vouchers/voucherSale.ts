@@ -11,7 +11,7 @@ import { currentStoreId } from '@/shared/session/current'
 import type { VoucherPlatform } from './platforms'
 import { VOUCHER_STATUS } from './redemptions'
 
-const { ORDERED, IN_REVIEW } = VOUCHER_STATUS
+const { REDEEMED, ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
 /** What a voucher has become. If both are missing, it is a colleague's contract, which one's own lists do not have. */
 export interface VoucherSale {
@@ -28,25 +28,39 @@ export async function currentRecord(platform: VoucherPlatform, record: Redemptio
   return rowsOf(await done(platform.recordPage(query))).find(({ id }) => isSame(id, record.id))
 }
 
+const isRejected = ({ approvalStatus }: ListedContract) => isSame(approvalStatus, 0)
 /** Whether a contract was rejected or its order undone: its voucher can then be sold again. */
-const isGivenUp = ({ approvalStatus }: ListedContract) => isSame(approvalStatus, 0) || isSame(approvalStatus, 3)
+const isGivenUp = (row: ListedContract) => isRejected(row) || isSame(row.approvalStatus, 3)
+const isConcluded = ({ approvalStatus, memberIsSign }: ListedContract) =>
+  isSame(approvalStatus, 1) && isSame(memberIsSign, 1)
 
 const MANY = 100
 
 /** The contract of a voucher, among those that the signed-in person has filed since it was redeemed. */
-const ownContract = ({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) =>
+const ownContract = (
+  { recordKey }: VoucherPlatform,
+  { id, consumeTime }: Redemption,
+  isIt: (row: ListedContract) => boolean,
+) =>
   findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
-    (row) => !isGivenUp(row) && isSame(filedForm(row)[recordKey], id),
+    (row) => isIt(row) && isSame(filedForm(row)[recordKey], id),
     { limit: MANY },
   )
 
 /** What a voucher has become; undefined while it can still be sold. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
-  const [now, contract] = await Promise.all([currentRecord(platform, record), ownContract(platform, record)])
+  const [now, filed] = await Promise.all([
+    currentRecord(platform, record),
+    ownContract(platform, record, (row) => !isGivenUp(row)),
+  ])
+  // the order of a concluded contract has been undone if its voucher waits for one again
+  const contract = filed && isSame(now?.status, REDEEMED) && isConcluded(filed) ? undefined : filed
   const orderId = now && isSame(now.status, ORDERED) ? now.orderPayDetailList?.[0]?.id : undefined
   if (orderId !== undefined || contract) return { orderId, contract }
-  return isSame(now?.status, ORDERED) || isSame(now?.status, IN_REVIEW) ? {} : undefined
+  // a rejected contract may keep its voucher until it is filed again
+  if (isSame(now?.status, IN_REVIEW)) return { contract: await ownContract(platform, record, isRejected) }
+  return isSame(now?.status, ORDERED) ? {} : undefined
 }
 
 /** Opens the order or the contract. With `wantsToSell`, a contract that its member has not signed shows its code. */
@@ -58,7 +72,7 @@ export function openSale(
   if (orderId !== undefined) return page.open('/pages/order/orderDetail', { id: orderId })
   if (!contract) return page.toast(OTHERS)
   const { id: memberContractId, memberName, memberIsSign, approvalStatus } = contract
-  if (wantsToSell && isSame(memberIsSign, 0))
+  if (wantsToSell && isSame(memberIsSign, 0) && !isRejected(contract))
     return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })
   return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
 }
@@ -71,7 +85,9 @@ export async function wasSold(
   refiled?: Id,
 ) {
   const sale = await saleOf(platform, voucher)
-  if (!sale || (refiled && isSame(sale.contract?.id, refiled))) return false
+  if (!sale) return false
+  const { orderId, contract } = sale
+  if (refiled && orderId === undefined && (!contract || isSame(contract.id, refiled))) return false
   await openSale(page, sale, { wantsToSell: true })
   return true
 }

@@ -146,6 +146,30 @@ test('received payments add up in cents and keep the order in which they were ch
   expect(answers.slice(1)).toEqual([undefined, rows[0]])
 })
 
+test('only money that has come can be chosen; what was refunded since can still be dropped', async () => {
+  const { hand, answers, ...form } = await openForm()
+  const states = [
+    { orderStatus: 1, payStatus: 1 },
+    { orderStatus: 3, payStatus: 2 },
+    { orderStatus: '4', payStatus: 2 },
+    { orderStatus: 4, payStatus: 2 },
+    { orderStatus: 1, payStatus: 3 },
+  ]
+  const rows = states.map((state, id) => received(id, { payPrice: 10, ...state }, { bindStatus: 0 }))
+  club.answer('/sysUserInvoicing/list', { code: 0, page: { list: rows } })
+  hand(form.pickManyReceived([{ id: 3 }]))
+  for (const id of [0, 1, 2, 4, 3, 3]) await tap(`快速收款${id}`)
+  await see('¥10.00')
+  expect([...document.querySelectorAll('.pick')].map((button) => button.textContent.trim())).toEqual(['已选'])
+  await tap('确定')
+  await until(() => answers.length)
+  expect(answers).toEqual([[rows[4]]])
+
+  hand(form.pickReceived())
+  await see('选择开单记录')
+  await until(() => document.querySelectorAll('.pick').length === 1)
+})
+
 test('a sale is split into whole percents that make a hundred, and who was named leads the list', async () => {
   const { hand, answers, ...form } = await openForm()
   const former = { sysUserId: 900, fullName: '老同事', proportion: 100, price: 0, check: true }

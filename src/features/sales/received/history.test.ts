@@ -79,13 +79,21 @@ test('whoever closes the code sees whether it was paid', async () => {
 
 test('what may be done with a payment depends on what became of it', async () => {
   const contractId = club.contracts[0].id
-  receive({ price: 1 }, { payWay: 100, payWayName: '' }, { memberContractId: contractId }, { total: 90_000 })
+  receive(
+    { price: 1 },
+    { payWay: 100, payWayName: '' },
+    { memberContractId: contractId },
+    { total: 90_000 },
+    { missing: 'awaited' },
+    { missing: 'cancelled' },
+    { missing: 'refunded' },
+  )
   await openHistory()
   await see('美团核销')
   const buttons = (words: string) =>
     [...document.querySelectorAll('article')].map((card) => card.textContent.includes(words))
-  expect(buttons('去开单')).toEqual([true, true, false, false])
-  expect(buttons('拆分订单')).toEqual([true, false, false, false])
+  expect(buttons('去开单')).toEqual([true, true, false, false, false, false, false])
+  expect(buttons('拆分订单')).toEqual([true, false, false, false, false, false, false])
   await tap('拆分订单')
   await see('订单金额不得小于0.01')
   await tap('去开单')
@@ -104,7 +112,7 @@ test('the newest choice of days, tab and words counts', async () => {
   await tap('本年')
   await tap('待绑定')
   await tap('待绑定')
-  await type('收款备注 / 商品名称', '定金')
+  await type('收款备注 / 商品名称', '次卡定金')
   await gone('李思远 拳击私教定金')
   release()
   await see('暂无内容')
@@ -113,7 +121,7 @@ test('the newest choice of days, tab and words counts', async () => {
     { brandId: 7, page: 1, limit: 10, isBind: null, startTime: today, endTime: today, keyword: '' },
     { isBind: null, startTime: `${year}-01-01`, endTime: `${year}-12-31` },
     { isBind: true, keyword: '' },
-    { isBind: true, keyword: '定金' },
+    { isBind: true, keyword: '次卡定金' },
   ])
 })
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { reject, sign as signContract } from '@demo/contracts/contracts'
 import { actAsMember } from '@demo/shared/memberPhone'
-import { bindVoucher, type CheckType, redeem, voucherStatus } from '@demo/vouchers/vouchers'
+import { bindVoucher, type CheckType, redeem, undoOrder, voucherStatus } from '@demo/vouchers/vouchers'
 import { choose, club, gone, openApp, place, pressBack, see, sees, tap, until } from '@tools/screen'
 
 const LI = 20002
@@ -119,6 +119,25 @@ test('a card voucher that the customer has tied to himself becomes his card once
   signContract(club, club.contracts.at(-1)!, 'manager', '/demo/signatures/周敏')
   expect(voucherStatus(club, voucher)).toBe(4)
   expect(club.orders.at(-1)).toMatchObject({ price: 26_800, payments: [{ price: 26_800, payWayName: '美团核销' }] })
+})
+
+test('a voucher whose order was undone is sold once more, though its first contract stays approved', async () => {
+  const voucher = await openForm(1, '月卡', LI)
+  await fillContract().then(sign).then(file)
+  await see('合同签订码')
+  const first = club.contracts.at(-1)!
+  actAsMember(club, '签署')
+  signContract(club, first, 'manager', '/demo/signatures/周敏')
+  undoOrder(club, voucher)
+  expect(first.approvalStatus).toBe(1)
+  bindVoucher(voucher, 20004)
+
+  await openApp({ as: 'sales', at: '/pages/home/meiTuan/list' })
+  await tap('交易开单')
+  await see('交易签单')
+  await fillContract().then(sign).then(file)
+  await see('合同签订码')
+  expect(club.contracts.at(-1)).toMatchObject({ approvalStatus: 2, sale: { memberId: 20004 } })
 })
 
 test('another buyer gets the voucher with his contract, also when nobody answers that', async () => {
