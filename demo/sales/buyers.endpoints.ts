@@ -11,7 +11,8 @@ export const behindLogin: Endpoints = (side, club) => {
     const { storeId } = c.var.login
     return ok<typeof api.buyByMember>(
       club.members
-        .filter((member) => member.storeId === storeId && isCalled(member, keyWord))
+        // whoever is looked for is found in all stores
+        .filter((member) => (keyWord || member.storeId === storeId) && isCalled(member, keyWord))
         .map(({ id, fullName, nickName, mobile, headImage, sex, idCard }): api.Buyer => {
           return { id, fullName, nickName, mobile, headImage, sex, idCard }
         }),

@@ -113,6 +113,18 @@ export function shownWhile<T>(isWanted: () => boolean, work: (voice: Voice) => T
 }
 /** What `work` asks for, unasked by the person, fails without a word. */
 export const quietly = <T>(work: (voice: Voice) => T) => shownWhile(() => false, work)
+/**
+ * The answer to what the club may refuse without a word to the person: the refusal says something to the caller alone. A
+ * server in trouble has not answered.
+ */
+export async function mayRefuse<Answer extends Coded>(send: () => Promise<Answer>) {
+  try {
+    const answer = await quietly(send)
+    return isRefused(answer) ? answer : await done(answer)
+  } catch (error) {
+    throw error === ALREADY_SHOWN ? new NoAnswer() : error
+  }
+}
 /** For a loader that shows how it waits. */
 export const isAskedQuietly = () => !asker.mayShow()
 /** Refusals are then read as this page's, wherever the person is, unless somebody else is known to ask. */

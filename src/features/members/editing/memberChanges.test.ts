@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
+import { choose, club, gone, openApp, place, pressBack, see, sees, tap, type, until } from '@tools/screen'
 
 const sent = (path: string) => club.sentTo(path).map(({ body }) => body as Record<string, unknown>)
 
@@ -133,6 +133,20 @@ test('a prospect who was added without an answer is added once, as last filled i
   expect(sent('/saveMember')).toHaveLength(1)
   expect(club.members[0]).toMatchObject({ mobile: '13812345678', fsaleId: 1002, fcoachId: 1003 })
   expect([sent('/distributionFsale').length, sent('/distributionFcoach').length]).toEqual([0, 1])
+})
+
+test('another store’s member does not vouch for a prospect who never arrived', async () => {
+  const known = club.members.find(({ storeId }) => storeId === 102)!
+  await openApp({ as: 'sales', at: '/pages/index/index' })
+  await addProspect(known.mobile)
+  await see(known.fullName)
+  const mend = club.fail('/saveMember')
+  await choose('来源渠道', '抖音', '完成')
+  await see('网络异常，请重试')
+  mend()
+  await tap('完成')
+  await see('添加成功！')
+  expect(club.members[0]).toMatchObject({ mobile: known.mobile, storeId: 101 })
 })
 
 test('whoever has no birthday yet is about thirty where the wheels begin', async () => {

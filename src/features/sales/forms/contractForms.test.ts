@@ -135,6 +135,30 @@ test('money taken at the counter becomes a card whose contract the member has si
   expect(club.orders.at(-1)).toMatchObject({ price: 298_000, payments: [{ price: 200_000 }, { price: 98_000 }] })
 })
 
+test('a cash voucher pays in a brand that refuses to name online ways, but not while the server is in trouble', async () => {
+  const voucher = club.received.find(({ payWay, memberContractId }) => payWay === 100 && !memberContractId)!
+  const restore = club.answer('/openManagementOnlinePaymentGet', {}, 502)
+  const bindData = { id: voucher.id, payWay: 100, payWayName: '美团代金券', historicalPaidAmount: 100 }
+  await openInApp('/pages/openOrder/index', { bindData: JSON.stringify(bindData) })
+  await tap('立即开单')
+  await choose('购买会员', '李思远')
+  await type('成交金额', '2980')
+  await choose('成交方式', '新购')
+  await choose('选择合同', '会员服务合同')
+  await choose('合同审批人员', '周敏')
+  await tap('销售签名')
+  await see('网络异常，请重试')
+  restore()
+  club.answer('/openManagementOnlinePaymentGet', { code: 500, msg: '未开通线上收款', info: null })
+  await sign()
+  await tap('生成签订码')
+  expect(sees('未开通线上收款')).toBe(false)
+  await tap('确定')
+  await see('合同签订码')
+  const [{ memberBuyCardQo }] = filed('/staffAddCardContract')
+  expect(JSON.parse(memberBuyCardQo)).toMatchObject({ payWayId: -1, payWayName: '美团代金券' })
+})
+
 const rejected = (name: string) => {
   const contract = club.contracts.find(({ approvalStatus, sale }) => !approvalStatus && sale.goodsName === name)!
   const change = (more: object) => (contract.json = JSON.stringify({ ...JSON.parse(contract.json), ...more }))

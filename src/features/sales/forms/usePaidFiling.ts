@@ -1,6 +1,6 @@
 import type { ContractApplication } from '@/api/applications'
 import { openManagementOnlinePaymentGet } from '@/api/orderOptions'
-import { done } from '@/api/request'
+import { isRefused, mayRefuse } from '@/api/request'
 import type { Named, Row } from '@/api/types'
 import { stored } from '@/platform/storage'
 import type { Check } from '@/shared/composables/firstProblem'
@@ -31,8 +31,12 @@ export function usePaidFiling<Body extends ContractApplication>(
   const { form, goods, payment, mostCents, isSupplement } = sale
 
   let onlineWays: Named[] | undefined
-  const loadOnlineWays = async () =>
-    (onlineWays = (await done(openManagementOnlinePaymentGet({ brandId: stored('brandId') ?? '' }))).onlineList ?? [])
+  /** A brand that collects nothing online may refuse to name its ways; then it has none. */
+  async function loadOnlineWays() {
+    const answer = await mayRefuse(() => openManagementOnlinePaymentGet({ brandId: stored('brandId') ?? '' }))
+    if (isRefused(answer)) return []
+    return (onlineWays = answer.onlineList ?? [])
+  }
   void loadOnlineWays().catch(logMistake)
 
   /** The way of payment for the contract. Money received before has one of the brand's online ways. */

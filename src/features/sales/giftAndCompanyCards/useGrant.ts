@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { ALREADY_SHOWN, type Coded, done, infoOf, isRefused, shownWhile, type Voice } from '@/api/request'
+import { ALREADY_SHOWN, type Coded, done, infoOf, isRefused, mayRefuse, shownWhile, type Voice } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -9,7 +9,6 @@ import { useOnce } from '@/shared/composables/useOnce'
 import { isSame } from '@/shared/lib/isSame'
 import { setFields } from '@/shared/lib/setFields'
 import { type CardOrder, orderData } from './cardOrder'
-import { sendAgain } from './sendAgain'
 import type { useCardOrder } from './useCardOrder'
 
 interface Draft {
@@ -103,7 +102,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     const kept = draftOf(id)
     const isAgain = !kept || kept[how]
     note(id, { [how]: true })
-    const answer = await (isAgain ? sendAgain(send) : shownWhile(() => isNews(id), send))
+    const answer = await (isAgain ? mayRefuse(send) : shownWhile(() => isNews(id), send))
     if (isRefused(answer) && !isAgain) note(id, { [how]: false })
     return { answer, isAgain }
   }
