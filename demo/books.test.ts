@@ -63,7 +63,7 @@ const course = (): Sale => ({
 
 test('a sale stands in the orders, courses, portrait and spending of the member, a refund takes the course back', async () => {
   const line = sell(club, course())
-  expect(await rowsOf('memberQueryOrderList')).toMatchObject([{ price: 3360.5, salesName: '林可心', orderStatus: 2 }])
+  expect(await rowsOf('memberQueryOrderList')).toMatchObject([{ price: 3360.5, salesName: ['林可心'], orderStatus: 2 }])
   expect(await rowsOf('memberPrivateEducationCardList')).toMatchObject([{ courseStatus: 1, classNum: 12 }])
   expect(await ask(`${PROFILE}/basic/portrait/${memberId}/101`, {})).toMatchObject({
     totalPayCount: 1,

@@ -26,8 +26,8 @@ export const behindLogin: Endpoints = (side, club) => {
     )
     const { list, totalCount } = paged(found, page, limit)
     const rows = list.map((one): api.GroupClass => {
-      const { mapMemberGroupingAppointmentList, ...row } = groupClass(club, one)
-      return { ...row, memberGroupingAppointmentCount: mapMemberGroupingAppointmentList }
+      const { mapMemberGroupingAppointmentList: bookings, ...row } = groupClass(club, one)
+      return { ...row, memberGroupingAppointmentCount: bookings?.length ? bookings : null }
     })
     return ok<typeof api.groupingPlanList>(null, { page: { list: rows, totalCount } })
   })

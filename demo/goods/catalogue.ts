@@ -114,7 +114,7 @@ export const cardRow = ({ stores }: Club, card: CardForSale): MembershipCard => 
   days: card.days,
   times: card.times ?? 0,
   storeList: card.stores.map((place) => ({ id: stores[place].id, name: stores[place].name })),
-  cardStaggerTimes: card.hours?.map(([startTime, endTime]) => ({ startTime, endTime })) ?? null,
+  cardStaggerTimes: card.hours?.map(([startTime, endTime]) => ({ startTime, endTime })) ?? '不限时',
   experienceCard: card.isTrial ? 1 : null,
 })
 

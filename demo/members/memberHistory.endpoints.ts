@@ -71,7 +71,7 @@ export const behindLogin: Endpoints = (side, club) => {
       goodsName: line.goodsName,
       payTime: line.payments[0]?.time,
       price: yuan(line.price),
-      salesName: sellers(line).join('、'),
+      salesName: sellers(line),
       orderStatus: orderStatus(line),
     }))
     return ok<typeof api.memberQueryOrderList>({ result: pageOf(rows).list })

@@ -1,5 +1,5 @@
 import { at, get, post, type ApiResponse } from './request'
-import type { Figure, Id, List, PageAnswer, Paged, Row, SysUser } from './types'
+import type { Figure, Id, List, PageAnswer, Paged, Row, SysUser, TimeSpan } from './types'
 
 type GoodsQuery = Paged & { storeId: Id; keyword: string }
 
@@ -14,7 +14,8 @@ export interface MembershipCard {
   days: number
   times: Figure
   storeList?: { name: string }[] | null
-  cardStaggerTimes?: { startTime: string; endTime: string }[] | null
+  /** A text such as "不限时" if it opens at all hours. */
+  cardStaggerTimes?: TimeSpan[] | string | null
   experienceCard?: unknown
 }
 export const openOrderCardList = (query: GoodsQuery) =>

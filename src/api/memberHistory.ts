@@ -9,7 +9,7 @@ export interface OrderLine {
   goodsTypeName: string
   goodsName: string
   payTime: string
-  salesName: string
+  salesName: string | string[]
   price: Figure
   orderStatus: OrderDetail['orderStatus']
 }

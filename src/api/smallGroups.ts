@@ -41,7 +41,7 @@ export interface GroupClass {
   signNumList?: unknown[]
   mapMemberGroupingAppointmentList?: GroupBooking[]
   /** The bookings again, under this name in `groupingPlanList`. */
-  memberGroupingAppointmentCount?: GroupBooking[]
+  memberGroupingAppointmentCount?: GroupBooking[] | null
 }
 
 export interface GroupClassQuery extends Paged {

@@ -322,6 +322,16 @@ test('coming classes leave out what has begun, and ask on when a page has nothin
   expect([club.sentTo('groupingPlanList').length, sees('午夜小班')]).toEqual([2, false])
 })
 
+test('the first member is added to a class that nobody has booked yet', async () => {
+  const { storeId, sysUserId } = smallClass()
+  plan(club, { kind: 3, storeId, sysUserId, name: '清晨小班', peopleNum: 8, startTime: moment(1, '07:00') })
+  await openApp({ as: 'coach', at: '/pages/home/appoint/selectTeamPrivate' })
+  await type('请输入课程名称', '清晨')
+  await gone('普拉提小班')
+  await tap('添加上课人员')
+  await see('确认(0)')
+})
+
 test('members are chosen and booked once, also when nobody could tell at first whether they were', async () => {
   await openApp({ as: 'coach', at: '/pages/index/index' })
   for (const words of ['课程预约', '私教小团体预约']) await tap(words)

@@ -86,6 +86,7 @@ test('what comes late for one kind of assets is not shown as another, and every 
   await vi.advanceTimersByTimeAsync(100)
   expect(sees('剩余次数：')).toBe(false)
   await tap('订单信息')
+  await see('销售人员：')
   await tap('资产信息')
   await see('剩余次数：')
   expect(club.sentTo('/queryMembershipCard').map(({ path }) => path.split('/').slice(-2))).toEqual([

@@ -32,7 +32,9 @@ declare module '@/platform/storage' {
   }
 }
 
-const listed = <Row>(rows: Row[] | null | undefined, text: (row: Row) => string) => (rows ?? []).map(text).join('、')
+/** Where there is nothing to list, some clubs say so in a text. */
+const listed = <Row>(rows: Row[] | string | null | undefined, text: (row: Row) => string) =>
+  (Array.isArray(rows) ? rows : []).map(text).join('、')
 
 export const cardInfo = (card: MembershipCard): CardInfo => ({
   ...card,
