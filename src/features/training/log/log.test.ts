@@ -530,6 +530,13 @@ test('a log that is opened from a booking tells when that was made and when it b
   expect(sees(`上课时间：${startTime}`)).toBe(true)
 })
 
+test('a booking that calls the member by his nickname does not rename him', async () => {
+  club.answer('appointmentDetail', { code: 0, info: { nickName: '跑步的猫', appointTime: '2027-01-02 10:11' } })
+  await openFromClass()
+  await see('2027-01-02 10:11')
+  expect(sees('跑步的猫')).toBe(false)
+})
+
 test('a class shows that its log has been written, though the editor was left before', async () => {
   // those without a booking could take this one
   club.logs = club.logs.filter(({ memberCourseId, appointmentId }) => memberCourseId !== COURSE || appointmentId)
