@@ -92,7 +92,7 @@ export const behindLogin: Endpoints = (side, club) => {
         count: left,
         endDay,
         dealPrice: yuan(deal.price),
-        goodsName: deal.goodsName,
+        goodsName: deal.platformGoodsName ?? deal.goodsName,
         goodsType: deal.goodsType ?? null,
         ...(deal.goodsType ? { verifyType: 1 } : { verifyType: 2, verifyTypeName: '代金券' }),
       })

@@ -21,6 +21,7 @@ const [postnatal, , , pilates] = groupsOf(STORE)
 const trial = { isTrial: true }
 
 const month = deal('月卡', 268, card, 105, { days: 30, platformGoodsName: '新客专享30天健身月卡' })
+const lessons = { days: 60, time: 4, platformGoodsName: '单人私教4节套餐' }
 const trialLesson = deal('私教体验课', 199, course, goods.trialCourse.id, { days: 30, time: 1, ...trial })
 const trialWeek = deal('新客体验周卡', 59, card, 108, { days: 7, ...trial })
 const cash = deal('健身代金券', 88)
@@ -31,7 +32,7 @@ const deals: [what: string, deal: VoucherDeal, more?: Partial<VoucherCode>][] = 
   ['十次卡', deal('十次卡', 399, card, goods.tenVisits.id, { days: 180, time: 10 })],
   ['周卡，体验', trialWeek],
   ['两次卡，体验', deal('游泳体验两次卡', 39, card, 106, { days: 7, time: 2, ...trial })],
-  ['私教课，三张', deal('一对一私教', 980, course, goods.course.id, { days: 60, time: 4 }), { left: 3 }],
+  ['私教课，三张', deal('一对一私教', 980, course, goods.course.id, lessons), { left: 3 }],
   ['私教包月', deal('私教包月', 2380, course, 122, { days: 30 })],
   ['私教课，体验', trialLesson],
   ['私教周卡，体验', deal('双人燃脂体验周', 299, course, 123, { days: 7, ...trial })],
