@@ -24,6 +24,8 @@ test.each<[status: number, body: unknown, says: string | undefined, end: 'answer
   [200, { code: 500, msg: '余额不足', info: '其他' }, '余额不足', 'answers'],
   [200, { code: 500, msg: '', info: '库存不足' }, '库存不足', 'answers'],
   [200, { code: 500, info: { reason: 1 } }, undefined, 'answers'],
+  [200, { code: 500, msg: null, info: null }, '网络繁忙，请稍后重试!', 'answers'],
+  [200, { code: '0', msg: null, info: null }, undefined, 'answers'],
   [200, '<html>维护中</html>', undefined, 'answers'],
   [200, 'null', undefined, { error: new NoAnswer() }],
   [200, { code: '401', msg: '账号已停用' }, undefined, { error: new LoginExpired('账号已停用') }],
@@ -104,6 +106,7 @@ test.each<[status: number, body: unknown, says: string | undefined, end: object]
   [200, '<html>维护中</html>', undefined, { error: expect.any(SyntaxError) }],
   [200, { code: '401', msg: '请登录' }, '请登录', { error: undefined }],
   [200, { code: 5, info: '太大' }, undefined, { error: undefined }],
+  [200, { code: 5, msg: null }, '网络繁忙，请稍后重试!', { error: undefined }],
 ])('an upload answered with HTTP %i and %j', async (status, body, says, end) => {
   store('token', 'mine')
   club.answer('/picture', body, status)

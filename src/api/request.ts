@@ -68,8 +68,13 @@ export async function neededInfoOf<Info>(sent: Promise<ApiResponse<Info>> | ApiR
   return info
 }
 
-const refusalIn = (body: Record<string, unknown>) =>
-  [body.msg, body.info].find((words): words is string => typeof words === 'string' && words !== '') ?? ''
+const BUSY = '网络繁忙，请稍后重试!'
+
+/** What a person reads of a refusal. The club may say nothing at all; an `info` that is no text is for the caller. */
+export function refusalIn(answer: Coded & { msg?: unknown; info?: unknown }, texts = [answer.msg, answer.info]) {
+  const words = texts.find((text): text is string => typeof text === 'string' && text !== '')
+  return words ?? (isRefused(answer) && !answer.info ? BUSY : '')
+}
 
 /**
  * Whose words refusals are. Work that goes on after an `await` sends its requests through this, `voice(() => endpoint(…))`:
@@ -167,7 +172,7 @@ export async function request<T extends object = ApiResponse>(
     throw new LoginExpired(typeof answer.msg === 'string' && answer.msg ? answer.msg : '登录状态已过期，请重新登录')
   }
   if (status !== 200) {
-    showFailure('网络繁忙，请稍后重试!')
+    showFailure(BUSY)
     throw ALREADY_SHOWN
   }
   if (body === null) throw new NoAnswer()
@@ -229,7 +234,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
   const answer: Coded & { msg?: unknown } = isRecord(body) ? body : {}
   if (isRefused(answer)) {
-    showFailure(refusalIn({ msg: answer.msg }))
+    showFailure(refusalIn(answer, [answer.msg]))
     throw ALREADY_SHOWN
   }
   return body as T

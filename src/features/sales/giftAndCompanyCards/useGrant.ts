@@ -1,6 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { ALREADY_SHOWN, type Coded, done, infoOf, isRefused, mayRefuse, shownWhile, type Voice } from '@/api/request'
+import { ALREADY_SHOWN, type Coded, done, infoOf, isRefused, mayRefuse, refusalIn, shownWhile, type Voice } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -122,7 +122,7 @@ export function useGrant({ order, contractId }: ReturnType<typeof useCardOrder>)
     if (!isAgain || !isRefused(answer)) return answer
     if (await voice(() => drop(id))) return { code: 0 }
     if (isSame(id, contractId.value)) contractId.value = null
-    page.toast(answer.msg ?? '')
+    page.toast(refusalIn(answer))
     return answer
   }
 
