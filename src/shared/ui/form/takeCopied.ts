@@ -11,7 +11,11 @@ export function copiedNumber(field: HTMLInputElement, copied: string) {
     .replace(/\p{Cf}/gu, '')
     .replace(/[‐-―]/g, '-')
   if (field.matches('[autocomplete=one-time-code]')) text = text.replace(/(\d{3})[\s-](\d{3})/, '$1$2')
-  const [found, another] = text.matchAll(NUMBERS)
+  const all = [...text.matchAll(NUMBERS)]
+  // out of several, the one that the field has the length for
+  const fits = ({ groups }: RegExpExecArray) =>
+    (groups!.mobile && field.maxLength === 11) || (groups!.card && field.maxLength === 18)
+  const [found, another] = all.length > 1 ? all.filter(fits) : all
   if (!found || another) return undefined
 
   const { mobile, card } = found.groups!
