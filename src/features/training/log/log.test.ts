@@ -279,6 +279,29 @@ test('a kept log opens from the schedule as well, and nothing empty takes its pl
   expect(stored(key)).toMatchObject({ targetForm: { consume: 88 } })
 })
 
+test('a kept log that has arrived all the same is found when its lesson is chosen, and is no colleague’s', async () => {
+  const key = `log-draft-${COURSE}` as const
+  const query = { bandAppointmentId: freeBooking().id, useNumList: '12' }
+  await prepare(12, 1200)
+  const draft = { targetForm: { consume: 88 }, typeList: [], num: 12 }
+  store(key, draft as never)
+  await openApp({ as: 'coach', at: at({ ...query, cantEdit: 'true' }) })
+  expect(await value('请输入')).toBe('')
+  await choose('返回', '不保留')
+  await see('常用功能')
+  expect(stored(key)).toEqual(draft)
+
+  await openApp({ at: at(query) })
+  await holds('请输入', '88')
+  await tap('完成')
+  await see('请选择课次！')
+  await choose('请选择节数', '第12节', '保留')
+  await answered()
+  await choose('完成', '取消')
+  await see('保存成功！')
+  expect([logAt(12).content!.consume, sent('addTrainingLogNo')]).toEqual([88, []])
+})
+
 test('a kept log that gave way to another one on the screen is still there the next time', async () => {
   const key = `log-draft-${COURSE}` as const
   store(key, { targetForm: { consume: 88 }, typeList: [], num: '' } as never)
