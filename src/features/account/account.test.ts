@@ -99,6 +99,16 @@ test('an agreement that did not come can be asked for again, without a login', a
   )
 })
 
+test('from the registration back to the login there is one login page, which nobody finds below the home screen', async () => {
+  await openApp({ at: '/pages/login/login' })
+  await tap('注册')
+  await see('账号注册')
+  await tap('登录')
+  await gone('账号注册')
+  const { stack } = await import('@/platform/stack')
+  expect(stack.value.map(({ route }) => route)).toEqual(['/pages/login/login'])
+})
+
 test('who registers is sent to the customer service, and finds back to the login', async () => {
   await openApp({ at: '/pages/login/register' })
   await tap('注册')
