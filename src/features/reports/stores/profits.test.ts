@@ -31,6 +31,14 @@ test('a report is asked for by month, and a store tells its details when they ar
   await gone('上年')
 })
 
+test('after the whole year, the wheels for one month stand on this one', async () => {
+  vi.setSystemTime('2027-05-12T12:00:00')
+  await openApp({ as: 'manager', at: '/pages/home/profitReport/profitReport' })
+  for (const words of ['本年', '单月', '确定']) await tap(words)
+  await until(() => club.sentTo('/optionReport').length === 3)
+  expect(club.sentTo('/optionReport')[2].body).toMatchObject({ compareType: 2, startMonth: '2027-05-01 00:00:00' })
+})
+
 test('all stores together are cut to whole cents and ranked by month', () => {
   const row = (storeId: number, income: unknown, month = '2026-05-01') =>
     ({ storeId, storeName: `店${storeId}`, month, income }) as never
