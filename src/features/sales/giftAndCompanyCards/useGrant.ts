@@ -1,6 +1,16 @@
 import { computed, shallowReactive } from 'vue'
 import { cancelGiftGrantDraft, giveGiftCard, prepareGiftGrant } from '@/api/applications'
-import { ALREADY_SHOWN, type Coded, done, infoOf, isRefused, mayRefuse, refusalIn, shownWhile, type Voice } from '@/api/request'
+import {
+  ALREADY_SHOWN,
+  type Coded,
+  done,
+  infoOf,
+  isRefused,
+  mayRefuse,
+  refusalIn,
+  shownWhile,
+  type Voice,
+} from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
