@@ -24,6 +24,8 @@ test('a copied number stands whole in its field, without the blanks, signs and w
   for (const [address, hint, copied, taken] of [
     [member, '紧急联系人方式', '\u202d+86 138 1234 5678\u202c', '13812345678'],
     [member, '身份证号', '330106 19900307 775X', '33010619900307775X'],
+    [member, '紧急联系人方式', '紧急联系人1：138 1234 5678', '13812345678'],
+    [member, '身份证号', '张雅宁 330106199003077751 13812345678', '330106199003077751'],
     ['/pages/openOrder/quickBilling/quickBilling', '0.00', 'RMB 12,980.00', '12980.00'],
     ['/pages/member/addMember/addMember', '手机号', '138-1234-5678', '13812345678'],
     ['/pages/setting/Account_2', '短信验证码', '246 810', '246810'],
