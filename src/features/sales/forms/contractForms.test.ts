@@ -30,15 +30,18 @@ const sell = async (tab: string, name: string) => {
   await tap('立即开单')
   await see('购买会员')
 }
+async function agree(paper = '会员服务合同') {
+  await choose('成交方式', '新购')
+  await choose('选择合同', paper)
+  await choose('合同审批人员', '周敏')
+}
 /** Fills in what every form needs, with a payment made offline. */
 async function fill(deal = '2980', paid = deal, buyer = '李思远') {
   await choose('购买会员', buyer)
   await type('成交金额', deal)
   await choose('线下支付类型', '现金')
   await type('支付金额', paid)
-  await choose('成交方式', '新购')
-  await choose('选择合同', '会员服务合同')
-  await choose('合同审批人员', '周敏')
+  await agree()
   await see('生成签订码')
 }
 async function sign() {
@@ -113,9 +116,7 @@ test('money taken at the counter becomes a card whose contract the member has si
   await tap('李思远 年卡尾款')
   await tap('确定')
   await see('已收齐')
-  await choose('成交方式', '新购')
-  await choose('选择合同', '会员服务合同')
-  await choose('合同审批人员', '周敏')
+  await agree()
   await tap('销售签名')
   await see('网络异常，请重试')
   restore()
@@ -143,9 +144,7 @@ test('a cash voucher pays in a brand that refuses to name online ways, but not w
   await tap('立即开单')
   await choose('购买会员', '李思远')
   await type('成交金额', '2980')
-  await choose('成交方式', '新购')
-  await choose('选择合同', '会员服务合同')
-  await choose('合同审批人员', '周敏')
+  await agree()
   await tap('销售签名')
   await see('网络异常，请重试')
   restore()
@@ -598,9 +597,7 @@ test('coupon and debt stand on every paper, in what is filed, and again once a r
   await type('购买节数', '20')
   await see('20节')
   await type('支付金额', '1000')
-  await choose('成交方式', '新购')
-  await choose('选择合同', '会员定金合同')
-  await choose('合同审批人员', '周敏')
+  await agree('会员定金合同')
   await tap('上课教练')
   await see('可选教练')
   await choose('林可心', '保存')
