@@ -56,7 +56,6 @@ function measured({ id, height, sex }: Member, n: number, weight: number, fatRat
     weightGrade: n === 1 ? '标准' : bmi < 18.5 ? '偏低' : bmi > 24 ? '偏高' : '正常',
     ...graded('fatRate', fatRate, sex ? 10 : 18, sex ? 20 : 28),
     ...graded('bmi', bmi, 18.5, 24),
-    bmi,
     ...graded('skeletalMuscle', weight * 0.42 - n * 0.1, weight * 0.41, weight * 0.48),
     ...graded('fat', fat, weight * 0.12, weight * 0.25),
     ...graded('muscle', lean * 0.94, weight * 0.68, weight * 0.8),

@@ -22,8 +22,11 @@ function madeBetween(club: Club, { storeId }: Login, { startTime, endTime }: Tim
     .sort((a, b) => (a.createTime > b.createTime ? -1 : 1))
 }
 
-const testOf = (club: Club, { memberId, bodyTestId }: FollowUp) =>
-  testsOf(club, memberId).find(({ id }) => id === bodyTestId)
+/** A follow-up's test, with its BMI as it was computed. */
+function testOf(club: Club, { memberId, bodyTestId }: FollowUp) {
+  const test = testsOf(club, memberId).find(({ id }) => id === bodyTestId)
+  return test && { ...test, bmi: test.weight / (memberOf(club, memberId).height / 100) ** 2 }
+}
 
 function card(club: Club, record: FollowUp): api.FollowRecord {
   const member = memberOf(club, record.memberId)

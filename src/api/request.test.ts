@@ -3,7 +3,7 @@ import { NoAnswer } from '@/platform/http'
 import { overlays } from '@/platform/overlays'
 import { store, stored } from '@/platform/storage'
 import { club, gone, openApp, see, sees, until } from '@tools/screen'
-import { get, LoginExpired, post, request, uploadRequest } from './request'
+import { get, LoginExpired, post, request, unasked, uploadRequest } from './request'
 
 const said = () => overlays.toast.value?.text
 const outcome = (call: Promise<unknown>) =>
@@ -37,6 +37,16 @@ test.each<[status: number, body: unknown, says: string | undefined, end: 'answer
   club.answer('/sale', body, status)
   expect(await outcome(post('/sale'))).toEqual(end === 'answers' ? { answer: body } : end)
   expect(said()).toBe(says)
+})
+
+test('a refusal without words says nothing of what nobody has asked for, and the club’s own words still do', async () => {
+  const mend = club.answer('/entrance', { code: 500, msg: null, info: null })
+  await unasked(() => get('/entrance'))
+  expect(said()).toBeUndefined()
+  mend()
+  club.answer('/entrance', { code: 500, msg: '账号已停用' })
+  await unasked(() => get('/entrance'))
+  expect(said()).toBe('账号已停用')
 })
 
 test('nobody answers: an error without words, and nothing on the screen', async () => {

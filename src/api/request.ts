@@ -70,10 +70,10 @@ export async function neededInfoOf<Info>(sent: Promise<ApiResponse<Info>> | ApiR
 
 const BUSY = '网络繁忙，请稍后重试!'
 
-/** What a person reads of a refusal. The club may say nothing at all; an `info` that is no text is for the caller. */
+/** What a person reads of a refusal. The club may say nothing at all; an `info` that holds something else is for the caller. */
 export function refusalIn(answer: Coded & { msg?: unknown; info?: unknown }, texts = [answer.msg, answer.info]) {
   const words = texts.find((text): text is string => typeof text === 'string' && text !== '')
-  return words ?? (isRefused(answer) && !answer.info ? BUSY : '')
+  return words ?? (isRefused(answer) && !Object.keys(answer.info ?? {}).length ? BUSY : '')
 }
 
 /**
@@ -92,6 +92,8 @@ interface Asker {
   page?: PageOnStack
   /** Whose record it is, where the page is about several. */
   owner?: string
+  /** Nobody waits for it: a refusal without words then says nothing. */
+  isUnasked?: boolean
 }
 let asker: Asker = { mayShow: () => true }
 
@@ -118,6 +120,8 @@ export function shownWhile<T>(isWanted: () => boolean, work: (voice: Voice) => T
 }
 /** What `work` asks for, unasked by the person, fails without a word. */
 export const quietly = <T>(work: (voice: Voice) => T) => shownWhile(() => false, work)
+/** For what the app asks for by itself, and what may be refused as a matter of course: only the club's own words are shown. */
+export const unasked = <T>(send: () => T) => speakAs({ ...asker, isUnasked: true })(send)
 /**
  * The answer to what the club may refuse without a word to the person: the refusal says something to the caller alone. A
  * server in trouble has not answered.
@@ -156,6 +160,7 @@ export async function request<T extends object = ApiResponse>(
   header: Record<string, string> = {},
 ): Promise<T> {
   const showFailure = refusing()
+  const { isUnasked } = asker
   const token = stored('token') ?? ''
   const record = isRecord(data) ? withVersion(data) : data
   const isGet = type.toUpperCase() === 'GET'
@@ -176,7 +181,8 @@ export async function request<T extends object = ApiResponse>(
     throw ALREADY_SHOWN
   }
   if (body === null) throw new NoAnswer()
-  if (hasWords(answer.code)) showFailure(refusalIn(answer))
+  const refusal = hasWords(answer.code) ? refusalIn(answer) : ''
+  if (refusal !== BUSY || !isUnasked) showFailure(refusal)
   return body as T
 }
 

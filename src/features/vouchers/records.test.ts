@@ -213,4 +213,11 @@ test('a voucher leads to the contract that was filed for it, unless a colleague 
   await tap('查看合同')
   await until(() => place().route === '/pages/Contract/index')
   expect(place().query).toMatchObject({ memberContractId: String(rejected.id), approvalStatus: '0' })
+
+  // a colleague has sold it to another member since
+  redeemed({ id: 3, memberContractId: other.id, memberId: 20004 })
+  await pressBack()
+  await see(club.members.find(({ id }) => id === 20004)!.fullName)
+  await tap('查看合同')
+  await see('该券的合同由其他同事提交')
 })

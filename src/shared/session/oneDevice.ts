@@ -1,5 +1,5 @@
 import { getPushDeviceId } from '@/api/account'
-import { isRefused } from '@/api/request'
+import { isRefused, unasked } from '@/api/request'
 import { isCurrentSession } from '@/api/session'
 import { askAboutApp } from '@/platform/overlays'
 import { stored } from '@/platform/storage'
@@ -18,7 +18,7 @@ export async function CheckClientId(clientId: string) {
   if (!token || !clientId) return
   let isElsewhere: boolean
   try {
-    const { code, info } = await getPushDeviceId()
+    const { code, info } = await unasked(getPushDeviceId)
     const current = typeof info === 'string' ? info.trim() : ''
     isElsewhere = !isRefused({ code }) && current !== '' && current !== clientId
   } catch {

@@ -15,6 +15,8 @@ const { REDEEMED, ORDERED, IN_REVIEW } = VOUCHER_STATUS
 
 /** What a voucher has become. If both are missing, it is a colleague's contract, which one's own lists do not have. */
 export interface VoucherSale {
+  /** It is completed, though the club may not name its order. */
+  isOrdered?: boolean
   orderId?: Id
   contract?: ListedContract
 }
@@ -28,9 +30,8 @@ export async function currentRecord(platform: VoucherPlatform, record: Redemptio
   return rowsOf(await done(platform.recordPage(query))).find(({ id }) => isSame(id, record.id))
 }
 
-const isRejected = ({ approvalStatus }: ListedContract) => isSame(approvalStatus, 0)
 /** Whether a contract was rejected or its order undone: its voucher can then be sold again. */
-const isGivenUp = (row: ListedContract) => isRejected(row) || isSame(row.approvalStatus, 3)
+const isGivenUp = ({ approvalStatus }: ListedContract) => isSame(approvalStatus, 0) || isSame(approvalStatus, 3)
 const isConcluded = ({ approvalStatus, memberIsSign }: ListedContract) =>
   isSame(approvalStatus, 1) && isSame(memberIsSign, 1)
 
@@ -50,17 +51,18 @@ const ownContract = (
 
 /** What a voucher has become; undefined while it can still be sold. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
-  const [now, filed] = await Promise.all([
+  const [now, contract] = await Promise.all([
     currentRecord(platform, record),
     ownContract(platform, record, (row) => !isGivenUp(row)),
   ])
+  if (now && isSame(now.status, ORDERED)) return { isOrdered: true, orderId: now.orderPayDetailList?.[0]?.id, contract }
+  if (contract && !isConcluded(contract)) return { contract }
   // the order of a concluded contract has been undone if its voucher waits for one again
-  const contract = filed && isSame(now?.status, REDEEMED) && isConcluded(filed) ? undefined : filed
-  const orderId = now && isSame(now.status, ORDERED) ? now.orderPayDetailList?.[0]?.id : undefined
-  if (orderId !== undefined || contract) return { orderId, contract }
-  // a rejected contract may keep its voucher until it is filed again
-  if (isSame(now?.status, IN_REVIEW)) return { contract: await ownContract(platform, record, isRejected) }
-  return isSame(now?.status, ORDERED) ? {} : undefined
+  if (isSame(now?.status, REDEEMED)) return undefined
+  if (!isSame(now?.status, IN_REVIEW)) return contract && { contract }
+  // a rejected one may keep its voucher until it is filed again, unless that is another member's by now
+  const isIts = (row: ListedContract) => !now?.bindMemberId || isSame(filedForm(row).memberId, now.bindMemberId)
+  return { contract: await ownContract(platform, record, isIts) }
 }
 
 /** Opens the order or the contract. With `wantsToSell`, a contract that its member has not signed shows its code. */
@@ -72,7 +74,7 @@ export function openSale(
   if (orderId !== undefined) return page.open('/pages/order/orderDetail', { id: orderId })
   if (!contract) return page.toast(OTHERS)
   const { id: memberContractId, memberName, memberIsSign, approvalStatus } = contract
-  if (wantsToSell && isSame(memberIsSign, 0) && !isRejected(contract))
+  if (wantsToSell && isSame(memberIsSign, 0) && !isGivenUp(contract))
     return page.open('/pages/openOrder/Membership/contractSignCode', { memberContractId, memberName: memberName ?? '' })
   return page.open('/pages/Contract/index', { pageType: 'preview', approvalStatus, memberContractId })
 }
@@ -86,8 +88,9 @@ export async function wasSold(
 ) {
   const sale = await saleOf(platform, voucher)
   if (!sale) return false
-  const { orderId, contract } = sale
-  if (refiled && orderId === undefined && (!contract || isSame(contract.id, refiled))) return false
+  const { isOrdered, contract } = sale
+  const isOther = contract && !isGivenUp(contract) && !isSame(contract.id, refiled)
+  if (refiled && !isOrdered && !isOther) return false
   await openSale(page, sale, { wantsToSell: true })
   return true
 }

@@ -1,6 +1,6 @@
 import { nextTick, onScopeDispose, ref, shallowRef } from 'vue'
 import { checkOrder, getQuickPayQr, type PaymentCode } from '@/api/paymentCodes'
-import { done, isRefused, LoginExpired } from '@/api/request'
+import { done, isRefused, LoginExpired, unasked } from '@/api/request'
 import type { Id } from '@/api/types'
 import { NoAnswer } from '@/platform/http'
 import { usePage } from '@/platform/pages'
@@ -103,7 +103,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
     const [orderId, orderPayDetailId] = [current.orderInfo.id, current.orderPayDetail.id]
     try {
       const answer = await Promise.race([
-        checkOrder({ orderId, orderDetailId: orderPayDetailId, isCancel: 0 }),
+        unasked(() => checkOrder({ orderId, orderDetailId: orderPayDetailId, isCancel: 0 })),
         pause(LONGEST_CHECK).then(() => Promise.reject(new NoAnswer())),
       ])
       const isPaid = !isRefused(answer) && isSame(answer.orderPayDetail?.detailStatus, 2)

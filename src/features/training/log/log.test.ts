@@ -287,7 +287,8 @@ test('a kept log that has arrived all the same is found when its lesson is chose
   store(key, draft as never)
   await openApp({ as: 'coach', at: at({ ...query, cantEdit: 'true' }) })
   expect(await value('请输入')).toBe('')
-  await choose('返回', '不保留')
+  await type('请输入', '1')
+  await choose('返回', '保留')
   await see('常用功能')
   expect(stored(key)).toEqual(draft)
 

@@ -121,7 +121,7 @@ test('a card voucher that the customer has tied to himself becomes his card once
   expect(club.orders.at(-1)).toMatchObject({ price: 26_800, payments: [{ price: 26_800, payWayName: '美团核销' }] })
 })
 
-test('a voucher whose order was undone is sold once more, though its first contract stays approved', async () => {
+test('a voucher whose order was undone is sold once more, and filed again, though its first contract stays approved', async () => {
   const voucher = await openForm(1, '月卡', LI)
   await fillContract().then(sign).then(file)
   await see('合同签订码')
@@ -137,7 +137,15 @@ test('a voucher whose order was undone is sold once more, though its first contr
   await see('交易签单')
   await fillContract().then(sign).then(file)
   await see('合同签订码')
-  expect(club.contracts.at(-1)).toMatchObject({ approvalStatus: 2, sale: { memberId: 20004 } })
+  const second = club.contracts.at(-1)!
+  expect(second).toMatchObject({ approvalStatus: 2, sale: { memberId: 20004 } })
+
+  reject(club, second)
+  await openApp({ as: 'sales', at: `/pages/openOrder/Membership/open?memberContractId=${second.id}` })
+  await see('美团核销')
+  await file()
+  await see('合同签订码')
+  expect(second.approvalStatus).toBe(2)
 })
 
 test('another buyer gets the voucher with his contract, also when nobody answers that', async () => {

@@ -2,7 +2,7 @@ import { withPlainSigns } from '@/shared/lib/typedNumbers'
 
 // a mobile number, with its country's or without, and an ID card's, in the groups that people write; then any other one
 const NUMBERS =
-  /(?:\+86|(?:00)?86(?=[\s)-]))?[\s)-]*(?<mobile>1[3-9]\d[\s-]*\d{4}[\s-]*\d{4})(?!\d)|(?<card>\d{6}[\s-]*\d{8}[\s-]*\d{3}[\dX])(?!\d)|(?:\d{1,3}(?:,\d{3})+(?!\d)|\d+)(?:\.\d+)?|\.\d+/gi
+  /(?:\+86|(?:00)?86(?=[\s)-]))?[\s)-]*(?<mobile>1[3-9]\d[\s-]*\d{4}[\s-]*\d{4})(?!\d)|(?<card>\d{6}[\s-]*\d{8}[\s-]*\d{3}[\dX])(?!\d)|(?:\d{1,3}(?:,\d{3})+(?![\s-]*\d)|\d+)(?:\.\d+)?|\.\d+/gi
 
 /** The one number that a copied text stands for in this field, if it does. */
 export function copiedNumber(field: HTMLInputElement, copied: string) {
