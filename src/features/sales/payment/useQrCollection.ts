@@ -99,7 +99,7 @@ export function useQrCollection(onPaid: (paid: PaidOrder) => unknown) {
     isAsked ||= byHand
     if (!current || checked === current) return
     checked = current
-    if (memberCode.status === 'failed' && !memberCode.message) void memberCode.retry()
+    if (memberCode.status === 'failed' && !memberCode.message) void unasked(memberCode.retry)
     const [orderId, orderPayDetailId] = [current.orderInfo.id, current.orderPayDetail.id]
     try {
       const answer = await Promise.race([
