@@ -71,9 +71,12 @@ export async function neededInfoOf<Info>(sent: Promise<ApiResponse<Info>> | ApiR
 const BUSY = '网络繁忙，请稍后重试!'
 
 /** What a person reads of a refusal. The club may say nothing at all; an `info` that holds something else is for the caller. */
-export function refusalIn(answer: Coded & { msg?: unknown; info?: unknown }, texts = [answer.msg, answer.info]) {
+export function refusalIn(
+  answer: Coded & { msg?: unknown; info?: unknown },
+  { ifSilent = BUSY, texts = [answer.msg, answer.info] } = {},
+) {
   const words = texts.find((text): text is string => typeof text === 'string' && text !== '')
-  return words ?? (isRefused(answer) && !Object.keys(answer.info ?? {}).length ? BUSY : '')
+  return words ?? (isRefused(answer) && !Object.keys(answer.info ?? {}).length ? ifSilent : '')
 }
 
 /**
@@ -121,7 +124,7 @@ export function shownWhile<T>(isWanted: () => boolean, work: (voice: Voice) => T
 /** What `work` asks for, unasked by the person, fails without a word. */
 export const quietly = <T>(work: (voice: Voice) => T) => shownWhile(() => false, work)
 /** For what the app asks for by itself, and what may be refused as a matter of course: only the club's own words are shown. */
-export const unasked = <T>(send: () => T) => speakAs({ ...asker, isUnasked: true })(send)
+export const unasked = <T>(send: () => T) => speakAs({ ...asker, isUnasked: true })(() => send())
 /**
  * The answer to what the club may refuse without a word to the person: the refusal says something to the caller alone. A
  * server in trouble has not answered.
@@ -181,8 +184,7 @@ export async function request<T extends object = ApiResponse>(
     throw ALREADY_SHOWN
   }
   if (body === null) throw new NoAnswer()
-  const refusal = hasWords(answer.code) ? refusalIn(answer) : ''
-  if (refusal !== BUSY || !isUnasked) showFailure(refusal)
+  if (hasWords(answer.code)) showFailure(refusalIn(answer, { ifSilent: isUnasked ? '' : BUSY }))
   return body as T
 }
 
@@ -240,7 +242,7 @@ export async function uploadRequest<T extends object = ApiResponse>(
   if (typeof body === 'string') throw new SyntaxError('the answer to an upload is no JSON')
   const answer: Coded & { msg?: unknown } = isRecord(body) ? body : {}
   if (isRefused(answer)) {
-    showFailure(refusalIn(answer, [answer.msg]))
+    showFailure(refusalIn(answer, { texts: [answer.msg] }))
     throw ALREADY_SHOWN
   }
   return body as T

@@ -37,32 +37,29 @@ const isConcluded = ({ approvalStatus, memberIsSign }: ListedContract) =>
 
 const MANY = 100
 
-/** The contract of a voucher, among those that the signed-in person has filed since it was redeemed. */
-const ownContract = (
-  { recordKey }: VoucherPlatform,
-  { id, consumeTime }: Redemption,
-  isIt: (row: ListedContract) => boolean,
-) =>
-  findRow(
+/** What the signed-in person has filed for a voucher since it was redeemed, as far as the first that was not given up. */
+async function ownContracts({ recordKey }: VoucherPlatform, { id, consumeTime }: Redemption) {
+  const own: ListedContract[] = []
+  await findRow(
     async (asked) => rowsOf(await done(sysUserForContracts({ ...asked, startDate: consumeTime?.slice(0, 10) }))),
-    (row) => isIt(row) && isSame(filedForm(row)[recordKey], id),
+    (row) => isSame(filedForm(row)[recordKey], id) && own.push(row) > 0 && !isGivenUp(row),
     { limit: MANY },
   )
+  return own
+}
 
 /** What a voucher has become; undefined while it can still be sold. */
 export async function saleOf(platform: VoucherPlatform, record: Redemption): Promise<VoucherSale | undefined> {
-  const [now, contract] = await Promise.all([
-    currentRecord(platform, record),
-    ownContract(platform, record, (row) => !isGivenUp(row)),
-  ])
+  const [now, own] = await Promise.all([currentRecord(platform, record), ownContracts(platform, record)])
+  const contract = own.find((row) => !isGivenUp(row))
   if (now && isSame(now.status, ORDERED)) return { isOrdered: true, orderId: now.orderPayDetailList?.[0]?.id, contract }
   if (contract && !isConcluded(contract)) return { contract }
   // the order of a concluded contract has been undone if its voucher waits for one again
   if (isSame(now?.status, REDEEMED)) return undefined
   if (!isSame(now?.status, IN_REVIEW)) return contract && { contract }
   // a rejected one may keep its voucher until it is filed again, unless that is another member's by now
-  const isIts = (row: ListedContract) => !now?.bindMemberId || isSame(filedForm(row).memberId, now.bindMemberId)
-  return { contract: await ownContract(platform, record, isIts) }
+  const buyer = now?.bindMemberId
+  return { contract: own.find((row) => !buyer || isSame(filedForm(row).memberId, buyer)) }
 }
 
 /** Opens the order or the contract. With `wantsToSell`, a contract that its member has not signed shows its code. */

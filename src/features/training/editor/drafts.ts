@@ -19,7 +19,7 @@ export interface LogDraft extends TemplateDraft {
 }
 declare module '@/platform/storage' {
   interface StoredValues {
-    /** The draft of a log, by the member's course. */
+    /** The draft of a log, by the member's course; with "-others" behind it what was typed at a colleague's lesson. */
     [log: `log-draft-${string}`]: LogDraft
     /** The draft of a template, by the id of its folder, or "new". */
     [template: `logTemplate-draft-${string}`]: TemplateDraft
